@@ -345,10 +345,7 @@ void GameServer::Connect(Player& player) {
 
 void GameServer::Welcome(Player& player, const std::string& token) {
   Connect(player);
-  if (!player["firstDay"]) {
-    player["firstDay"] = Today();
-    player["since"] = Now();
-  }
+  if (!player["firstDay"]) player["firstDay"] = Today();
   Json data = casino["login"];
   data["appToken"] = token;
   data["player"].Lay(player.Summary());

@@ -65,8 +65,6 @@ class GameServer {
   std::int64_t EndOf(std::int64_t ofDay) const { return (ofDay + 1) * day - daysAhead; }
   std::int64_t EndOfToday() const { return EndOf(Today()); }
   static constexpr std::int64_t day = 24 * 60 * 60 * 1000;
-  // For so long nobody tells a new player of anything else than the games.
-  std::int64_t firstMinutes = 10 * 60 * 1000;
 
   // From which level on a feature is open, by the name that clients know: "cardCollectUnlockLevel". Nobody reaches that
   // of a feature that has no table.

@@ -28,11 +28,6 @@ std::int64_t Player::WithVipBonus(std::int64_t amount, std::string_view benefit)
   return amount + amount * account["vip"]["benefits"][benefit].Long() / 100;
 }
 
-bool Player::MayHearMore(bool isGift) const {
-  const bool isTryingOut = server.Now() < account["since"].Long() + server.firstMinutes;
-  return events < mostEvents && (isGift || !isTryingOut);
-}
-
 bool Player::IsNew() const { return account["firstDay"] == Json(server.Today()); }
 
 bool Player::IsAmongFriends() const {

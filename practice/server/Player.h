@@ -58,18 +58,9 @@ class Player {
   void ExpectEvent() { ++events; }
   // The same for what can wait: nothing stops a player who spins. He hears of it as soon as he is home in the lobby.
   void EventAtHome(const std::string& command, const Json& data = {});
-  // He comes home, and wants to play on: he hears of one thing, and of none on the visit after that. Who has just
-  // signed in may hear of two. In his first minutes he only gets gifts.
-  void BeginVisit() {
-    events = 0;
-    mostEvents = std::exchange(wasStopped, false) ? 0 : 1;
-  }
-  void EndVisit() { wasStopped = events > 0; }
-  void BeginSession() {
-    events = 0;
-    mostEvents = 2;
-  }
-  bool MayHearMore(bool isGift = false) const;
+  // He comes home, and wants to play on: he hears of two things at each visit.
+  void BeginVisit() { events = 0; }
+  bool MayHearMore() const { return events < 2; }
   // The extra stands beside the data.
   void Say(const std::string& type, const std::string& command, Json data, const Json& extra = {});
 
@@ -86,8 +77,6 @@ class Player {
   Json told;       // the last summary
   int client = 0;  // where he sits; 0 when he has not come yet
   int events = 0;  // that have stopped him on this visit
-  int mostEvents = 2;
-  bool wasStopped = false;  // on the last one
 };
 
 }  // namespace Practice

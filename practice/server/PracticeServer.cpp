@@ -146,7 +146,6 @@ int PracticeServer::Acknowledged(const std::string& passThrough) const {
 void PracticeServer::AdWatched(const std::string& placement, const std::string& machine) {
   servers->game.AdWatched(placement, machine);
 }
-void PracticeServer::SetFirstMinutes(int minutes) { servers->game.firstMinutes = minutes * std::int64_t{60'000}; }
 void PracticeServer::SetSilent(bool silent) { servers->isSilent = silent; }
 void PracticeServer::DropConnections() { servers->web->DropAll(); }
 

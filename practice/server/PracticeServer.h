@@ -32,8 +32,6 @@ class PracticeServer {
   void Give(const std::string& kind, std::int64_t amount);
   // The server's clock runs ahead: PassTime(24 * 60 * 60)
   void PassTime(double seconds);
-  // How long a new player only hears of gifts; 10 at first.
-  void SetFirstMinutes(int minutes);
 
   // The next paid spins end so: {"loss", "line"}. The names stand in the machine's table. Later outcomes are drawn.
   // Bingo balls know "hit", "beside" and "miss".

@@ -28,10 +28,7 @@
 // meanwhile. Whatever a test does goes the same way each time: nothing in it depends on how quickly something is done.
 class AppTest : public LogTest {
  protected:
-  AppTest() {
-    Platform::AudioOutput::isSilent = true;
-    server.SetFirstMinutes(0);  // nobody waits so long for what he tests
-  }
+  AppTest() { Platform::AudioOutput::isSilent = true; }
   ~AppTest() override {
     if (world && HasFailure()) {
       const std::string name = testing::UnitTest::GetInstance()->current_test_info()->name();
@@ -65,11 +62,9 @@ class AppTest : public LogTest {
     ASSERT_TRUE(player->WaitFor("TopHud(Clone)"));
     ASSERT_TRUE(player->WaitUntil([&] { return player->Find("LoadingScreen") == nullptr; }));
   }
-  // Presents, offers and news that wait for the player, also for his next visits. On every other one he is left in
-  // peace.
+  // Presents, offers and news that wait for the player, also for his next visits.
   void CloseAllPopups() {
-    for (int visits = 0, quietOnes = 0; visits < 40 && quietOnes < 2; ++visits) {
-      quietOnes = CloseThoseOfThisVisit() ? 0 : quietOnes + 1;
+    for (int visits = 0; visits < 20 && CloseThoseOfThisVisit(); ++visits) {
       if (State()->CurrentScene() == Vorq::Casino::ApplicationScene::Lobby) ComeHomeAgain();
     }
   }
@@ -79,18 +74,17 @@ class AppTest : public LogTest {
     server.PassTime(4);  // they come when he has looked around
     int popup = 0;
     for (; popup < 60 && player->WaitUntil(isOpen, 1.5f); ++popup) {
-      player->Tap("NotNow") || player->Tap("DiamondsHere") || Practice::PutsAside(*player);
+      Practice::PutsAside(*player);
       player->Watch(1);
       server.PassTime(1);
     }
-    EXPECT_FALSE(isOpen())
-        << Vorq::Casino::ICasinoModel::Instance()->EventQueueModel()->ListOfQueuedEventsWithTotalCoins();
+    EXPECT_FALSE(isOpen());
     // The walk through the rooms and the word where diamonds are counted are no popups, but come before anything else.
     const bool isAsked = player->Tap("NotNow") || player->Tap("DiamondsHere");
     if (isAsked) player->Watch(1);
     return popup > 0 || isAsked;
   }
-  // He hears of one thing at each visit. As if he had been at a game since.
+  // He hears of two things at each visit. As if he had been at a game since.
   void ComeHomeAgain() {
     Vorq::Casino::ICasinoModel::Instance()->EventQueueModel()->BeginVisit();
     Integration::INetworkManager::Send(Integration::ReturnToLobby());

@@ -31,8 +31,8 @@ class PromotionsOnServerTest : public ServerTest {
     do server.PassTime(24 * 60 * 60);
     while (server.Today() % 3 != day);
   }
-  // So often that he has heard of everything, as he hears of one thing at a time.
-  void EnterTheLobby(int visits = 24) {
+  // So often that he has heard of everything, as he hears of two things at a time.
+  void EnterTheLobby(int visits = 12) {
     for (; visits > 0; --visits) {
       Ask("machine/exit");
       server.PassTime(4);

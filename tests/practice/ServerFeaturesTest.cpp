@@ -438,7 +438,7 @@ TEST_F(ServerFeaturesTest, SellNothingWithTheGiftsOfTheFirstDay) {
     heard[client].clear();
     server.PassTime(seconds);
     Ask(DailyBonusCollect);
-    for (int game = 0; game < 40; ++game) {  // the lobby tells one thing on every other visit, and sells last of all
+    for (int game = 0; game < 12; ++game) {  // the lobby tells two things at a time, and sells last of all
       Ask("machine/info", {{"machineId", "IvrKss_5R"}});
       for (int spin = 0; spin < 10; ++spin) {
         Ask("machine/spin", {{"machineId", "IvrKss_5R"}, {"BetInformation", {{"ServerBetStopIndex", 0}}}});

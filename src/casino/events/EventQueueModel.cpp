@@ -107,7 +107,8 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
   if (Integration::IsLogin(command) && command != ServerCommands::LoginAuto) {
     const std::string account = ICasinoModel::Instance()->PlayerModel()->AccountId();
     Drop([&](const IEventData& event) { return event.AccountId() != account || Asks(event, command); });
-    BeginSession(ValueOr(message["data"]["isNewPlayer"], false));
+    BeginVisit();
+    isFirstStart = ValueOr(message["data"]["isNewPlayer"], false);
   } else if (command == ServerCommands::AddEmail) {
     Drop([&](const IEventData& event) { return Asks(event, command); });
   } else if (command == ServerCommands::ConcurrencyError || command == ServerCommands::IdleError) {

@@ -66,7 +66,6 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
 
   // PeaceAtHome.cpp
 
-  void BeginSession(bool isNewPlayer);
   // True when others are more welcome, or this is not the time for it.
   bool HasToWait(const IEventData& event) const;
 
@@ -84,9 +83,7 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   std::unordered_set<std::string> ids;
   std::unordered_set<std::string> declined;
   std::unordered_map<std::string, Events> eventsByType;
-  int presentedAtHome = 0;  // on this visit to the lobby
-  int mostAtHome = 2;
-  std::int64_t newUntil = 0;  // by the server's clock
+  int presentedAtHome = 0;    // on this visit to the lobby
   bool isFirstStart = false;  // a new player has yet to play his first game
   const CoinTicket coins{[this] { return TotalCoinsFromQueuedEvents(); }};
 };

@@ -4,13 +4,12 @@
 #include "platform/storage/Settings.h"
 #include "server/MessageEvents.h"
 
-// Whoever comes home from a game wants to play the next one. He is stopped once at most, by what is most welcome, and
-// the next time not at all; the rest waits for his later visits. Who has just signed in may hear of two things. Before
-// his first game and between two spins he is left in peace, and in his first minutes only a gift stops him. How welcome
-// an event is, its feature says where it registers it.
+// Whoever comes home from a game wants to play the next one. He is stopped twice at most, by what is most welcome, and
+// hears of the rest on his next visits; before his first game and between two spins he is left in peace. How welcome an
+// event is, its feature says where it registers it.
 namespace Vorq::Casino {
 
-static constexpr std::int64_t firstMinutes = 10 * 60 * 1000;
+static constexpr int mostAtHome = 2;
 
 static Welcome WelcomeOf(const IEventData& event) {
   const auto* const message = dynamic_cast<const TriggerUserMessageEvent*>(&event);
@@ -41,15 +40,8 @@ static bool IsOfferedAgain(const IEventData& event) {
 }
 
 void EventQueueModel::BeginVisit() {
-  mostAtHome = std::exchange(presentedAtHome, 0) > 0 ? 0 : 1;
-  isFirstStart = false;
-}
-
-void EventQueueModel::BeginSession(bool isNewPlayer) {
   presentedAtHome = 0;
-  mostAtHome = 2;
-  isFirstStart = isNewPlayer;
-  newUntil = isNewPlayer ? ICasinoModel::Instance()->ServerTime() + firstMinutes : 0;
+  isFirstStart = false;
 }
 
 void EventQueueModel::CountAsPresented(const IEventData& event) {
@@ -66,9 +58,7 @@ bool EventQueueModel::HasToWait(const IEventData& event) const {
   if (welcome == Welcome::AtOnce) return false;
   const auto casino = ICasinoModel::Instance();
   if (casino->ApplicationStateModel()->CurrentScene() == ApplicationScene::Game) return event.ShowInLobby();
-  if (welcome == Welcome::Due) return false;
   if (isFirstStart || IsOfferedAgain(event)) return true;
-  if (welcome > Welcome::Gift && casino->ServerTime() < newUntil) return true;
   int before = presentedAtHome;
   bool isEarlier = true;
   for (const auto& other : Sorted()) {

@@ -83,35 +83,29 @@ class VisitsTest : public AppTest {
   }
 };
 
-// What was one too many comes later, presents before news, and last of all what is for sale. Twice in a row nothing
-// comes, but with a new day.
-TEST_F(VisitsTest, WhoeverRisesFastIsStoppedOnEveryOtherWayHome) {
+// What was one too many comes later, presents before news, and last of all what is for sale.
+TEST_F(VisitsTest, WhoeverRisesFastIsStoppedTwiceAtMost) {
   ExpectVisits("fast", {{5, ""},
-                        {12, "Popup_CardCollect_FeatureUnlocked"},
+                        {12, "Popup_CardCollect_FeatureUnlocked Popup_Onboarding_TazzleBingo"},
                         {12, "DailyBonus Popup_Onboarding_UserRetention", true},
-                        {15, ""},
-                        {15, "Popup_Onboarding_DiamondCurrency"},
-                        {25, ""},
-                        {25, "Popup_Message"},
-                        {25, ""},
-                        {25, "Popup_Message_Game"},
-                        {25, ""},
-                        {25, "Popup_Welcome_Vip"},
-                        {25, ""},
-                        {25, "Popup_Welcome"},
+                        {15, "Popup_Onboarding_AdditionalPet Popup_BingoBallsAdded"},
+                        {15, "Popup_Onboarding_DiamondCurrency Popup_Message"},
+                        {25, "Popup_Message_Game Popup_Welcome_Vip"},
+                        {25, "Popup_Welcome Popup_Onboarding_HighLimitRoom"},
+                        {25, "Popup_SlotUnlock_MrkTlss_5R Popup_SlotUnlock_CynDrsl_5R"},
+                        {25, "Rooms Popup_DoubleXpZandor"},
+                        {25, "Popup_CommunityOutreach Popup_EarlyAccess"},
+                        {25, "Popup_SpinToWin Popup_Onboarding_BrimVoltTrellVane"},
+                        {25, "Popup_Onboarding_ZephRinn Popup_BuyOneGetOne"},
+                        {25, "Popup_Onboarding_QuarroRace"},
                         {25, ""}});
 }
 
-TEST_F(VisitsTest, ANewPlayerIsStoppedOnEveryOtherWayHome) {
+TEST_F(VisitsTest, ANewPlayerIsStoppedTwiceAtMost) {
   ExpectVisits("new", {{5, ""},
-                       {6, "Popup_CardCollect_FeatureUnlocked"},
-                       {7, ""},
+                       {6, "Popup_CardCollect_FeatureUnlocked Rooms"},
+                       {7, "Popup_Onboarding_TazzleBingo Popup_Onboarding_DiamondCurrency"},
                        {7, "DailyBonus Popup_Onboarding_UserRetention", true},
-                       {8, ""},
-                       {9, "Popup_Onboarding_DiamondCurrency"}});
-}
-
-TEST_F(VisitsTest, InHisFirstMinutesOnlyAGiftStopsHim) {
-  server.SetFirstMinutes(10);
-  ExpectVisits("first", {{5, ""}, {6, ""}, {7, "Popup_Onboarding_DiamondCurrency"}, {7, ""}});
+                       {8, "Popup_BingoBallsAdded Popup_DoubleXpZandor"},
+                       {9, "Popup_Message Popup_CommunityOutreach"}});
 }

@@ -138,17 +138,16 @@ class PeaceAtHomeTest : public EventQueueModelTest {
   }
 };
 
-TEST_F(PeaceAtHomeTest, OneThingComesOnEveryOtherWayHomeTheMostWelcomeFirst) {
+TEST_F(PeaceAtHomeTest, TwoThingsComeAtATimeAndTheMostWelcomeFirst) {
   Hear({"TriggerSalePopup", "TournamentUnlocked", "TriggerCommunityOutreachPopup", "TriggerDailyBonus",
         "RetentionIncentivePopup", "TriggerTazzleBingoBallsAddedPopup"});
-  EXPECT_EQ(Meet(), "TriggerDailyBonus RetentionIncentivePopup ") << "he has just signed in";
+  EXPECT_EQ(Meet(), "TriggerDailyBonus RetentionIncentivePopup ");
   Hear({"TriggerDealPopup"});
   EXPECT_EQ(Meet(), "") << "he is on his way to a game";
-  for (const char* const next : {"TriggerTazzleBingoBallsAddedPopup ", "TriggerCommunityOutreachPopup ",
-                                 "TournamentUnlocked ", "TriggerSalePopup ", "TriggerDealPopup ", ""}) {
-    EXPECT_EQ(ComeHome(), "") << "twice in a row";
-    EXPECT_EQ(ComeHome(), next);
-  }
+  EXPECT_EQ(ComeHome(), "TriggerCommunityOutreachPopup TriggerTazzleBingoBallsAddedPopup ");
+  EXPECT_EQ(ComeHome(), "TriggerSalePopup TournamentUnlocked ") << "no offer takes its place";
+  EXPECT_EQ(ComeHome(), "TriggerDealPopup ");
+  EXPECT_EQ(ComeHome(), "");
 }
 
 TEST_F(PeaceAtHomeTest, WhatHeHasWonOrMustAnswerNeverWaits) {
@@ -168,10 +167,8 @@ TEST_F(PeaceAtHomeTest, WhatHeHasWonOrMustAnswerNeverWaits) {
   Hear({"TriggerDealPopup"});
   Queue()->AddClientEventToQueue(Queue()->GetQueuedEventByType("TriggerDealPopup", false), true);
   EXPECT_EQ(Meet(), "TriggerDealPopup ") << "he has touched its button";
-  for (const char* const next : {"TriggerDailyBonus ", "TournamentUnlocked ", "RoomUnlocked "}) {
-    EXPECT_EQ(ComeHome(), "");
-    EXPECT_EQ(ComeHome(), next);
-  }
+  EXPECT_EQ(ComeHome(), "TriggerDailyBonus TournamentUnlocked ");
+  EXPECT_EQ(ComeHome(), "RoomUnlocked ");
 }
 
 TEST_F(PeaceAtHomeTest, NothingIsSoldTwiceInADay) {
@@ -179,25 +176,17 @@ TEST_F(PeaceAtHomeTest, NothingIsSoldTwiceInADay) {
   for (const bool isNewDay : {true, false, true}) {
     if (isNewDay) casino->UpdateServerTime(casino->ServerTime() + 24 * 60 * 60 * 1000);
     Hear({"TriggerSalePopup", "TriggerCommunityOutreachPopup"});
-    EXPECT_EQ(ComeHome(), "TriggerCommunityOutreachPopup ");
-    EXPECT_EQ(ComeHome(), "");
-    EXPECT_EQ(ComeHome(), isNewDay ? "TriggerSalePopup " : "");
-    EXPECT_EQ(ComeHome(), "");
+    EXPECT_EQ(ComeHome(),
+              isNewDay ? "TriggerCommunityOutreachPopup TriggerSalePopup " : "TriggerCommunityOutreachPopup ");
   }
 }
 
-TEST_F(PeaceAtHomeTest, TheFirstGamesComeBeforeAllNews) {
+TEST_F(PeaceAtHomeTest, TheFirstGameComesBeforeAllNews) {
   const std::string login = R"({"command": "account/login/guest", "data": {"isNewPlayer": true}})";
   ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(login));
   Hear({"TriggerDailyBonus", "TriggerSalePopup"});
   EXPECT_EQ(Meet(), "");
-  EXPECT_EQ(ComeHome(), "") << "he is still trying it out";
-  Hear({"TriggerDiamondOnboarding"});
-  EXPECT_EQ(ComeHome(), "TriggerDiamondOnboarding ") << "a gift";
-  const auto casino = ICasinoModel::Instance();
-  casino->UpdateServerTime(casino->ServerTime() + 10 * 60 * 1000);
-  EXPECT_EQ(ComeHome(), "");
-  EXPECT_EQ(ComeHome(), "TriggerDailyBonus ");
+  EXPECT_EQ(ComeHome(), "TriggerDailyBonus TriggerSalePopup ");
 }
 
 TEST_F(EventQueueModelTest, AnswersForWhatNobodyShows) {

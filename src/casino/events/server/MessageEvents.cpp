@@ -14,7 +14,8 @@ static bool IsForPet(ProductDeliverableType type) {
   return std::ranges::find(kinds, type) != std::end(kinds);
 }
 
-static const ServerEvent<TriggerUserMessageEvent> userMessage(ServerCommands::TriggerUserMessagePopup, Welcome::Gift);
+static const ServerEvent<TriggerUserMessageEvent> userMessage(ServerCommands::TriggerUserMessagePopup,
+                                                              Welcome::Present);
 static const ServerEvent<TriggerOnboardingPopupEvent> onboarding(
     ServerCommands::TriggerOnboardingPopup, Welcome::News, [](const INetworkData& data) {
       const auto services = IExternalServicesManager::Instance();

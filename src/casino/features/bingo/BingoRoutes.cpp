@@ -69,7 +69,7 @@ static void OfferTime(CasinoHub& hub) {
   if (open == PopupLayerComponentType::Bingo || open == PopupLayerComponentType::BingoExtraChanceOffer) return;
   const auto offer = MakeCounted<TriggerBingoExtraChanceOfferPopupEvent>(true);
   offer->SetCameUnasked(true);
-  offer->SetWelcome(Welcome::Due);
+  offer->SetWelcome(Welcome::Present);
   ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(offer, false);
 }
 

@@ -22,7 +22,7 @@ class TriggerDiamondOnboardingEvent : public EventData {
   float priority = EventPriority::StartOfQueue();
 };
 static const ServerEvent<TriggerDiamondOnboardingEvent> diamonds(ServerCommands::TriggerDiamondOnboarding,
-                                                                 Welcome::Gift);
+                                                                 Welcome::Present);
 
 class DiamondTooltipEvent : public ClientEvent {
  public:
