@@ -170,20 +170,25 @@ TEST_F(AlarmClockWheelTest, LeavesTimeForNewsAfterwards) {
   ExpectTheBalanceOfTheServer();
 }
 
-// What comes during the wheel and closes again leaves the way open for the next news.
-TEST_F(AlarmClockWheelTest, KeepsNoLaterPresentBack) {
+// Nothing covers the wheel. What has come meanwhile is told behind it, and leaves the way open for the next news.
+TEST_F(AlarmClockWheelTest, KeepsNewsBackUntilItsEnd) {
   StartInTheHotel();
+  const char* const present = "ItemCelebration_PetFood(Clone)";
   const auto bring = [&](const char* id) {
     const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
     gameServer->ServerMessageEvent(FromJson(
         fmt::format(R"({{"command": "TriggerAwardSequencePresentationEvent", "type": "EVENT", "requestId": "{}",
                         "data": {{"deliverables": [{{"type": "PetFood", "amount": 1}}]}}}})",
                     id)));
-    return player->WaitFor("ItemCelebration_PetFood(Clone)", 3);
+    return player->WaitFor(present, 3);
   };
   WinTheWheel("wheel 7: coins");
-  EXPECT_TRUE(bring("during the wheel"));
-  ASSERT_TRUE(player->WaitUntil([] { return !Integration::ICasinoManager::Instance()->PopupActive(); }, 10));
+  EXPECT_FALSE(bring("during the wheel"));
+  const auto isTold = [&] {
+    Practice::TakesWhatIsOffered(*player);
+    return player->Find(present) != nullptr;
+  };
+  EXPECT_TRUE(player->WaitUntil(isTold, 60, 0.5f));
   ExpectTheEnd();
   EXPECT_TRUE(bring("after the wheel"));
 }
