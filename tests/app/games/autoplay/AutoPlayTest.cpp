@@ -86,6 +86,7 @@ TEST_P(AutoPlayTest, BetsOnlyOnWhatThePlayerSees) {
     const double moment = count / 2 % 3;
     int news = 1 + count++ % 2;  // have yet to be told
     bool isPraised = false;      // which ends auto-play
+    double notAskedSince = Clock::Now();
     const auto isOver = [&] {
       const bool isRead = player->Tap("Popup_UnderMaintenance(Clone)/Okay");
       if (news > 0 && (isRead || (!isTold && Clock::Now() >= bonusBegins.value_or(latest) + moment))) {
@@ -97,8 +98,9 @@ TEST_P(AutoPlayTest, BetsOnlyOnWhatThePlayerSees) {
       // Whoever hurries a count in free games has not ended his auto-play.
       const auto cabinet = ICabinetManager::Instance();
       if (cabinet->GetCurrentDashConfiguration().FreePlay && cabinet->WinAnimationPlaying()) player->Tap("Spin");
-      // Where he may spin in the bonus himself, auto-play does it.
-      const bool isHome = !IsAskedToSpin() && Practice::ComeHome(*player, 0);
+      // Where he may spin in the bonus himself, auto-play does it soon.
+      if (!IsAskedToSpin()) notAskedSince = Clock::Now();
+      const bool isHome = (Clock::Now() > notAskedSince + 5 || !IsAskedToSpin()) && Practice::ComeHome(*player, 0);
       return news == 0 && (isPraised ? isHome && !AutoPlays() : bets > 3);
     };
     isTold = false;
