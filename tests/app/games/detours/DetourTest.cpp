@@ -192,7 +192,8 @@ TEST_P(DetourTest, EndsAsUsual) {
     for (const auto& [name, detour] : detours) {
       const auto spins = Play({outcome, outcome}, detour);
       const std::string next = Compare(spins[1], usual[1]);
-      ExpectNone(CompareEnds(spins[0], usual[0]) + (next.empty() ? "" : "The next spin:\n" + next),
+      // Suns go down by themselves, also while the player reads.
+      ExpectNone(CompareEnds(spins[0], usual[0], {"Suns"}) + (next.empty() ? "" : "The next spin:\n" + next),
                  outcome + ", " + name);
     }
   }

@@ -108,6 +108,8 @@ TEST_F(BramboQuistInCasinoTest, FindsTheHoroscopeAgain) {
   const auto Ring = [&]() -> HoroscopePickAnimationController& {
     return *player->FindAll<HoroscopePickAnimationController>().front();
   };
+  // WIN and the balance count side by side, and may be some coins apart for a moment.
+  ASSERT_TRUE(player->WaitUntil([this] { return CoinsBefore() == 99'800; }, 5));
   const auto rounds = Ring().ZodiacSignRounds;
   const std::string sum = Ring().SummaryValue1->text;
   const std::int64_t before = CoinsBefore();
