@@ -126,19 +126,6 @@ TEST_F(PickCyclesTest, AskForEachPickOnce) {
   EXPECT_FALSE(holder->pickValueDataHolder->HasData());
 }
 
-// The app was closed before the last two had an answer: they are made again.
-TEST_F(PickCyclesTest, AreStillThereWithoutAnAnswer) {
-  auto& presentation = Present<SequentialPickBonusPresentation>();
-  Reply(R"({"Rounds":{"a":{"PicksPerCycle":3,"AvailablePicks":[5]}}})", "machine/info");
-  presentation.Initialize();
-  presentation.HandlePowerHitData(FromJson(R"({"GameData":{"CurrentCycle":0,"PickedIndices":{"0":[2,0,3]}}})"));
-  EXPECT_EQ(listener->Told(), "2 left, 0 rounds, picked [2], won 5: 2=5");
-  presentation.RunOnPowerHit();
-  Asked();
-  Touch(3);
-  EXPECT_EQ(Asked(), "3 ");
-}
-
 TEST_F(PickCyclesTest, GoOnWithTheNextCycleAndSaveIt) {
   class Welcoming final : public SequentialPickBonusPresentation {  // once, not before each cycle
     void OnIntroDelayComplete(IDelayElement& delay) override {

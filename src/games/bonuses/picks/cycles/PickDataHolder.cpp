@@ -219,18 +219,8 @@ bool PickDataHolder::ParsePowerhitData(const INetworkData& gameData) {
     if (data->PicksPerCycle >= 0 && data->PicksRemaining() < 0) {
       data->PreviouslyPickedIndices.resize(static_cast<size_t>(data->PicksPerCycle));
     }
-    bool resolved = Resolve(cycle);
-    if (cycle == currentCycle) {
-      // Picks that had no answer when he left are made again.
-      auto& known = data->PreviouslyPickedIndices;
-      const std::vector<int> all = known;
-      while (!resolved && known.size() > 1) {
-        known.pop_back();
-        resolved = Resolve(cycle);
-      }
-      if (!resolved) known = all;
-      SetPasses(resolved);
-    }
+    const bool resolved = Resolve(cycle);
+    if (cycle == currentCycle) SetPasses(resolved);
     ++cycle;
   }
   return true;
