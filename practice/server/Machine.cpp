@@ -282,9 +282,9 @@ double Machine::MissedBy(const Json& wish, const std::vector<int>& stops, const 
     if (std::none_of(wins.begin(), wins.end(), holds)) missed += 10;
   }
   const Json& pays = wish["pays"];
-  constexpr double rounding = 1e-9;  // ten lines that pay 0.8 are a little less than 8
-  return pays ? missed + std::max({0.0, pays[0].Double() - paid - rounding, paid - pays[1].Double() - rounding})
-              : missed;
+  if (!pays) return missed;
+  const double off = std::max(pays[0].Double() - paid, paid - pays[1].Double());
+  return missed + (off > 1e-9 ? off : 0);  // ten lines that pay 0.8 are a little less than 8
 }
 
 Json Machine::ChoosePlaces(const std::string& scene, const Json& puts, const Json& step, const Json& before,
