@@ -1,4 +1,4 @@
-#include <SDL_video.h>
+#include <SDL.h>
 
 #include <csignal>
 
@@ -7,8 +7,10 @@
 #include "engine/screen/AppWindow.h"
 #include "engine/screen/ScreenOrientation.h"
 #include "platform/MainThread.h"
+#include "platform/Time.h"
 #include "platform/device/Device.h"
 #include "platform/device/WallClock.h"
+#include "platform/sound/AudioOutput.h"
 
 using AppWindowTest = WorldTest;
 
@@ -109,6 +111,20 @@ TEST_F(AppWindowTest, KeepsUpWithWhatMoves) {
       for (int x = 0; x < 400; ++x) ASSERT_EQ(shown.At({x, y}), whole.At({x, y})) << frame << ": " << x << ", " << y;
     }
   }
+}
+
+// His profile names a sound server that isn't running, and the app goes on looking for it.
+TEST_F(AppWindowTest, HearsThePlayerWhereNobodyHearsIt) {
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  setenv("SDL_AUDIODRIVER", "nowhere", 1);
+  const auto window = Make<AppWindow>("Test", glm::ivec2(400, 300));
+  Platform::AudioOutput::Volume();
+  for (int minute = 0; minute < 5; ++minute) {
+    Platform::Time::Advance(61);
+    window->Step();
+  }
+  EXPECT_TRUE(SDL_WasInit(SDL_INIT_EVENTS));
+  EXPECT_EQ(TakeLog(), "This device has no loudspeakers that could be used.\n");
 }
 
 TEST_F(AppWindowTest, StaysWithinTheDisplay) {
