@@ -11,6 +11,8 @@
 #include "engine/text/Format.h"
 #include "platform/Log.h"
 #include "platform/LowerCase.h"
+#include "platform/MainThread.h"
+#include "platform/Workers.h"
 #include "platform/bundles/BundleArchive.h"
 #include "platform/bundles/Hash128.h"
 
@@ -133,6 +135,18 @@ void ContentServer::PackAside() {
     words >> name >> bundle.begin >> bundle.size >> bundle.hash;
     bundles[name] = bundle;
   }
+}
+
+void ContentServer::PackMeanwhile() {
+  isReady = false;
+  Platform::Workers::Run([this] {
+    try {
+      Pack();
+    } catch (const std::exception&) {
+      bundles.clear();  // who asks for it tries again, and hears why
+    }
+    Platform::PostToMainThread([this] { isReady = true; });
+  });
 }
 
 Json ContentServer::Describe(const std::string& location) {

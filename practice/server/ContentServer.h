@@ -50,6 +50,9 @@ class ContentServer {
   // Packs the content in another process, so that copies of this one don't carry what is left of the work. Only as long
   // as there is one thread.
   void PackAside();
+  // Packs the content while a screen shows that something is done. Nobody may ask for anything until it IsReady.
+  void PackMeanwhile();
+  bool IsReady() const { return isReady; }
 
   // Tells a client where everything is. "location" is the address that the files are below.
   Json Describe(const std::string& location);
@@ -70,6 +73,7 @@ class ContentServer {
   void CollectDependencies(const std::string& name, std::set<std::string>& all) const;
 
   std::filesystem::path folder;
+  bool isReady = true;
   std::map<std::string, Bundle> bundles;  // packed when first asked for
   // Not in the program's own memory, which each test copies and searches for leaks.
   std::unique_ptr<std::FILE, int (*)(std::FILE*)> packed{nullptr, &std::fclose};

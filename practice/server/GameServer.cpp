@@ -345,7 +345,10 @@ void GameServer::Connect(Player& player) {
 
 void GameServer::Welcome(Player& player, const std::string& token) {
   Connect(player);
-  if (!player["firstDay"]) player["firstDay"] = Today();
+  if (!player["firstDay"]) {
+    player["firstDay"] = Today();
+    player["since"] = Now();
+  }
   Json data = casino["login"];
   data["appToken"] = token;
   data["player"].Lay(player.Summary());

@@ -28,6 +28,19 @@ std::int64_t Player::WithVipBonus(std::int64_t amount, std::string_view benefit)
   return amount + amount * account["vip"]["benefits"][benefit].Long() / 100;
 }
 
+void Player::BeginSession() {
+  events = 0;
+  mostEvents = 2;
+}
+void Player::BeginVisit() {
+  events = 0;
+  mostEvents = server.isTalkative ? 2 : std::exchange(wasStopped, false) ? 0 : 1;
+}
+bool Player::MayHearMore(bool isGift) const {
+  const bool isTryingOut = !server.isTalkative && server.Now() < account["since"].Long() + 10 * 60 * 1000;
+  return events < mostEvents && (isGift || !isTryingOut);
+}
+
 bool Player::IsNew() const { return account["firstDay"] == Json(server.Today()); }
 
 bool Player::IsAmongFriends() const {

@@ -58,9 +58,12 @@ class Player {
   void ExpectEvent() { ++events; }
   // The same for what can wait: nothing stops a player who spins. He hears of it as soon as he is home in the lobby.
   void EventAtHome(const std::string& command, const Json& data = {});
-  // He comes home, and wants to play on: he hears of two things at each visit.
-  void BeginVisit() { events = 0; }
-  bool MayHearMore() const { return events < 2; }
+  // Who has signed in hears of two things. Who comes home from a game wants to play on: he hears of one, and of none
+  // the next time. In his first minutes he is only given what is his.
+  void BeginSession();
+  void BeginVisit();
+  void EndVisit() { wasStopped = events > 0; }
+  bool MayHearMore(bool isGift = false) const;
   // The extra stands beside the data.
   void Say(const std::string& type, const std::string& command, Json data, const Json& extra = {});
 
@@ -77,6 +80,8 @@ class Player {
   Json told;       // the last summary
   int client = 0;  // where he sits; 0 when he has not come yet
   int events = 0;  // that have stopped him on this visit
+  int mostEvents = 0;
+  bool wasStopped = false;  // on the last one
 };
 
 }  // namespace Practice

@@ -93,6 +93,7 @@ struct PracticeServer::Servers {
 
 PracticeServer::PracticeServer(const std::filesystem::path& folder, std::uint64_t seed)
     : servers(std::make_unique<Servers>(folder, seed)), poller([this] {
+        if (!servers->content.IsReady()) return;
         servers->web->Poll();
         servers->game.PassTime(0);
       }) {}
@@ -146,6 +147,7 @@ int PracticeServer::Acknowledged(const std::string& passThrough) const {
 void PracticeServer::AdWatched(const std::string& placement, const std::string& machine) {
   servers->game.AdWatched(placement, machine);
 }
+void PracticeServer::SetTalkative(bool talkative) { servers->game.isTalkative = talkative; }
 void PracticeServer::SetSilent(bool silent) { servers->isSilent = silent; }
 void PracticeServer::DropConnections() { servers->web->DropAll(); }
 

@@ -9,6 +9,7 @@
 #include "catalogue/LaidOutScene.h"
 #include "engine/screen/AppWindow.h"
 #include "platform/storage/Folders.h"
+#include "practice/server/ContentServer.h"
 
 namespace {
 
@@ -118,6 +119,9 @@ int main(int count, char** arguments) {
   }
   GiveMemoryBack();
   World world;
+  if (options.gameServer.empty()) {
+    Practice::ContentServer::Of(std::filesystem::path(options.practice) / "content").PackMeanwhile();
+  }
   App::CasinoApp app(options);
   const auto window = Make<AppWindow>(title, size);
   app.Start();

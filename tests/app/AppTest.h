@@ -28,7 +28,10 @@
 // meanwhile. Whatever a test does goes the same way each time: nothing in it depends on how quickly something is done.
 class AppTest : public LogTest {
  protected:
-  AppTest() { Platform::AudioOutput::isSilent = true; }
+  AppTest() {
+    Platform::AudioOutput::isSilent = true;
+    server.SetTalkative(true);  // nobody waits so long for what he tests
+  }
   ~AppTest() override {
     if (world && HasFailure()) {
       const std::string name = testing::UnitTest::GetInstance()->current_test_info()->name();

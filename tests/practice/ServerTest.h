@@ -15,6 +15,7 @@ class ServerTest : public LogTest {
       (command == asked ? answer : heard[to][command]) = frame;
     };
     server.describeContent = [] { return Json(); };
+    server.isTalkative = true;
     // It is always the middle of a Sunday, with the same challenges and offers.
     const std::int64_t day = server.Today() / 42 * 42 + 24;
     server.PassTime(static_cast<double>(server.EndOf(day) - GameServer::day / 2 - server.Now()) / 1000);

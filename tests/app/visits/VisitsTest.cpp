@@ -13,6 +13,7 @@ class VisitsTest : public AppTest {
   };
 
   void Open() {
+    server.SetTalkative(false);
     Start();
     player.emplace(*world, 1 / 20.0f);
     EnterTheLobby();
@@ -83,29 +84,28 @@ class VisitsTest : public AppTest {
   }
 };
 
-// What was one too many comes later, presents before news, and last of all what is for sale.
-TEST_F(VisitsTest, WhoeverRisesFastIsStoppedTwiceAtMost) {
+// What was one too many comes later, a gift before news, and last of all what is for sale.
+TEST_F(VisitsTest, WhoeverRisesFastIsStoppedOnEveryOtherWayHome) {
   ExpectVisits("fast", {{5, ""},
-                        {12, "Popup_CardCollect_FeatureUnlocked Popup_Onboarding_TazzleBingo"},
+                        {12, "Popup_CardCollect_FeatureUnlocked"},
                         {12, "DailyBonus Popup_Onboarding_UserRetention", true},
-                        {15, "Popup_Onboarding_AdditionalPet Popup_BingoBallsAdded"},
-                        {15, "Popup_Onboarding_DiamondCurrency Popup_Message"},
-                        {25, "Popup_Message_Game Popup_Welcome_Vip"},
-                        {25, "Popup_Welcome Popup_Onboarding_HighLimitRoom"},
-                        {25, "Popup_SlotUnlock_MrkTlss_5R Popup_SlotUnlock_CynDrsl_5R"},
-                        {25, "Rooms Popup_DoubleXpZandor"},
-                        {25, "Popup_CommunityOutreach Popup_EarlyAccess"},
-                        {25, "Popup_SpinToWin Popup_Onboarding_BrimVoltTrellVane"},
-                        {25, "Popup_Onboarding_ZephRinn Popup_BuyOneGetOne"},
-                        {25, "Popup_Onboarding_QuarroRace"},
-                        {25, ""}});
+                        {15, ""},
+                        {15, "Popup_Onboarding_DiamondCurrency"},
+                        {25, ""},
+                        {25, "Popup_Message"},
+                        {25, ""},
+                        {25, "Popup_Message_Game"},
+                        {25, ""},
+                        {25, "Popup_Welcome_Vip"},
+                        {25, ""},
+                        {25, "Popup_Welcome"}});
 }
 
-TEST_F(VisitsTest, ANewPlayerIsStoppedTwiceAtMost) {
+TEST_F(VisitsTest, ANewPlayerIsLeftInPeaceButForGifts) {
   ExpectVisits("new", {{5, ""},
-                       {6, "Popup_CardCollect_FeatureUnlocked Rooms"},
-                       {7, "Popup_Onboarding_TazzleBingo Popup_Onboarding_DiamondCurrency"},
+                       {6, "Popup_CardCollect_FeatureUnlocked"},
+                       {7, ""},
                        {7, "DailyBonus Popup_Onboarding_UserRetention", true},
-                       {8, "Popup_BingoBallsAdded Popup_DoubleXpZandor"},
-                       {9, "Popup_Message Popup_CommunityOutreach"}});
+                       {8, ""},
+                       {9, "Popup_Onboarding_DiamondCurrency"}});
 }

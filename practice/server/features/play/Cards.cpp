@@ -50,7 +50,7 @@ class Cards : public Feature {
   }
 
   // The first packs are a present. Without them the album is empty, and only the store has some.
-  Turn TurnFor(Player&) override { return Turn::First; }
+  Turn TurnFor(Player&) override { return Turn::Gift; }
   void SettledInLobby(Player& player) override {
     if (!IsOpen(player) || player["cards"]["isWelcome"].Bool()) return;
     player["cards"]["isWelcome"] = true;

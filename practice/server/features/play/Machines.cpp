@@ -25,7 +25,7 @@ class Machines : public Feature {
     On(ServerCommands::ReturnToLobby, &Machines::Leave);
   }
 
-  void SigningIn(Player& player, Json&) override { player.BeginVisit(); }
+  void SigningIn(Player& player, Json&) override { player.BeginSession(); }
   void SignedIn(Player& player) override {
     player["machines"]["open"] = {};
     begun.clear();
@@ -53,8 +53,8 @@ class Machines : public Feature {
   // What there is no time for now waits for his next visits.
   void TellNews(Player& player) {
     using enum Turn;
-    for (const Turn turn : {Won, First, Present, News, Offer}) {
-      const auto mayHear = [&] { return turn == Won || player.MayHearMore(); };
+    for (const Turn turn : {Won, First, Gift, Present, News, Offer}) {
+      const auto mayHear = [&] { return turn == Won || player.MayHearMore(turn == Gift); };
       TellWhatHasHappened(player, turn, mayHear);
       std::vector<const Feature*> features;
       server->Tell([&](Feature& feature) {
@@ -175,7 +175,7 @@ Json Machines::Enter(Player& player, const std::string& id) {
     Json& level = data["machineInfo"]["BetStops"].Items()[static_cast<size_t>(stop)]["level"];
     level = std::min(level.Long(), player.Has("PlayerLevel"));
   }
-  player["machines"]["open"] = id;
+  if (!std::exchange(player["machines"]["open"], id)) player.EndVisit();
   player["machines"]["isOutOfCoins"] = player.Has("Coins") < machine.BetAt(0).total;
   SayHighestBet(player);
   SayJackpots(player);

@@ -20,7 +20,7 @@ class Presents : public Feature {
     const bool isNew = std::ranges::any_of(table["presents"].Items(), [&](const Json& present) {
       return present["level"].Long() > before && present["level"].Long() <= now;
     });
-    return isNew ? Turn::Present : Turn::News;
+    return isNew ? Turn::Gift : Turn::News;
   }
   // What a message brings waits until it is taken: whoever has closed it finds it again on his next visit.
   // New ones first: whoever closes the others each time would never get them.
