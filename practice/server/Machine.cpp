@@ -170,9 +170,9 @@ double Machine::LossesAt(int betStop) const {
       if (outcome["name"].Text().starts_with("loss")) losses += weight;
       continue;
     }
-    const Json& jackpot = JackpotOf(outcome);
+    const Json& jackpot = JackpotOf(outcome);  // none where a pick for one is in vain
     double holds = 0;
-    for (const Json& name : jackpot.IsList() ? jackpot.Items() : Json::List{jackpot}) {
+    for (const Json& name : jackpot.Text().empty() ? jackpot.Items() : Json::List{jackpot}) {
       holds += Table()["jackpots"][name.Text()]["starts"][betStop].Double();
     }
     saved += weight * (holds / static_cast<double>(BetAt(betStop).total) / paidBack - 1);

@@ -964,6 +964,13 @@ TEST_F(MachineTest, BreaksAFullJar) {
   }
 }
 
+// Small bets know fewer outcomes: none that has to do with a jackpot they can't win.
+TEST_F(MachineTest, DrawsAtEachBet) {
+  for (const auto& [id, machine] : server.machines) {
+    for (int bet = 0; bet < 4; ++bet) EXPECT_NO_THROW(machine.DrawOutcome(server.random, bet)) << id << " " << bet;
+  }
+}
+
 // Else whoever fills the soup pot with the smallest bets plays for the highest jackpots with a single great one.
 TEST_F(MachineTest, CoinsOfSmallBetsWinSmallJackpots) {
   const Machine& machine = server.machines.at("OshiVeth");
