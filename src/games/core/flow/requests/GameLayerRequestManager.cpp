@@ -29,7 +29,7 @@ void GameLayerRequestManager::SendWager(const CabinetInterface::DashConfiguratio
   for (const auto& [key, item] : AdditionalRequestData) items.push_back(item);
   // What still waits was so before this spin. Said later, it would put an end to what the spin has brought.
   for (const auto& [type, request] : std::exchange(queuedRequests, {})) GameServer()->CallServer(request.RequestData);
-  PendingServerResponse = true;
+  PendingServerResponse = hasTalked = true;
   const std::string room = ICasinoManager::Instance()->CurrentRoomId();
   // How free games end is known already.
   const auto game = GameController::Instance();
