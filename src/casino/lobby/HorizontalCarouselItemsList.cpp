@@ -166,28 +166,20 @@ void HorizontalCarouselItemsList::CalculatePagination() {
 }
 
 void HorizontalCarouselItemsList::UpdateBounds(const Rect& screen, const Rect& tilesFrom) {
-  const float wayDone = WayDone();
+  const Sight before = InSight();
   screenArea = screen;
   tileArea = tilesFrom;
   Owner().EnsureRect().SetSize(0, screen.Size().x);
   SpreadColumns();
-  GoOnFrom(wayDone);
-}
-
-float HorizontalCarouselItemsList::WayDone() const {
-  return contentWidth > 0 ? (contentX - LeftRest()) / contentWidth : 0;
-}
-
-void HorizontalCarouselItemsList::GoOnFrom(float wayDone) {
   isMoving = isTurningPage = false;
-  PlaceAt(std::clamp(LeftRest() + wayDone * contentWidth, RightRest(), LeftRest()));
-  OnSettled();
+  PlaceAt(std::clamp(contentX, RightRest(), LeftRest()));
+  GoOnFrom(before);
 }
 
 HorizontalCarouselItemsList::Sight HorizontalCarouselItemsList::InSight() const {
   for (const Tile& tile : tiles) {
-    const float middle = contentX + tile.x;
-    if (middle - tile.halfWidth > tileArea.min.x - Tolerance) return {tile.view->Id(), middle - tileArea.min.x};
+    const float fromEdge = contentX + tile.x - tile.halfWidth - tileArea.min.x;
+    if (fromEdge > -Tolerance) return {tile.view->Id(), fromEdge};
   }
   return {};
 }
@@ -195,7 +187,7 @@ HorizontalCarouselItemsList::Sight HorizontalCarouselItemsList::InSight() const 
 void HorizontalCarouselItemsList::GoOnFrom(const Sight& sight) {
   const auto tile = std::ranges::find_if(tiles, [&](const Tile& each) { return each.view->Id() == sight.tile; });
   if (tile == tiles.end()) return;
-  PlaceAt(std::clamp(tileArea.min.x + sight.middle - tile->x, RightRest(), LeftRest()));
+  PlaceAt(std::clamp(tileArea.min.x + sight.fromEdge + tile->halfWidth - tile->x, RightRest(), LeftRest()));
   OnSettled();
 }
 

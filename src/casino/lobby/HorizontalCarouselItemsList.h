@@ -25,7 +25,7 @@ class HorizontalCarouselItemsList : public Component, public virtual IPointerHan
   // played last: whoever comes back from a game finds each one where it was.
   struct Sight {
     std::string tile;
-    float middle = 0;  // from the left edge of the page
+    float fromEdge = 0;  // of the page
   };
   Sight InSight() const;
   void GoOnFrom(const Sight& sight);
@@ -74,9 +74,6 @@ class HorizontalCarouselItemsList : public Component, public virtual IPointerHan
     float Right() const { return left + width; }
   };
 
-  // How far the strip has been moved, as a share of its length, which changes with the screen.
-  float WayDone() const;
-  void GoOnFrom(float wayDone);
   void BackgroundItemLoadedHandler(const std::string& assetBundleId, bool success);
   void LayOut();
   void SpreadColumns();

@@ -2,6 +2,7 @@
 
 #include "base/TakeValue.h"
 #include "casino/model/ICasinoModel.h"
+#include "engine/input/PointerDispatcher.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "platform/Log.h"
 
@@ -134,6 +135,7 @@ void RotatingPromoItemContainer::ShowNextItem() {
   if (next == currentItem) return RestartItemCycling();
   if (const auto previous = std::exchange(currentItem, next)) previous->Hide();
   next->Show();
+  PointerDispatcher::Renew(next);  // who taps now has seen the last one
 }
 
 void RotatingPromoItemContainer::ShowAnimationCompleteHandler(PromoItem&) {
