@@ -245,7 +245,11 @@ TEST_F(CarouselTest, StaysWhereThePlayerIsWhenItsTilesChange) {
   EXPECT_FALSE(dots[1]->EnabledState()) << "the page that is shown";
 
   lobby->SetActive(false);
-  Bring();
+  Json withAnother = PracticeRooms();
+  Json another = withAnother["rooms"][0]["slots"].Items().back();
+  another["id"] = "PlayedLast";
+  withAnother["rooms"][0]["slots"].AddFirst(another);
+  Bring(withAnother);
   Frames(1);
   lobby->SetActive(true);
   Frames(3);
