@@ -45,6 +45,7 @@ class Pets : public Feature {
   // it off is asked again when he starts the app anew, or gets more of them.
   Turn TurnFor(Player&) override { return Turn::Present; }
   void SettledInLobby(Player& player) override {
+    if (const Json pet = std::exchange(player["pets"]["waits"], {})) return Introduce(player, pet.Text());
     if (player.Has("PetPowerUp") == 0 || std::exchange(player["pets"]["sharesOutLater"], true).Bool()) return;
     player.Event(TriggerPetResourceAllocationPopup,
                  {{"assetId", table["presentToShare"]}, {"powerUp", player.Has("PetPowerUp")}});
@@ -447,15 +448,22 @@ class Pets : public Feature {
 
   // Coming and going
 
-  // One that comes wants to go along at once.
+  // Another one waits for the player in the lobby: beside a game nobody's pet becomes another one by itself.
   void Welcome(Player& player, const std::string& id) {
     if (id == player["pets"]["active"].Text()) {
       player.EventAtHome(TriggerPetFeatureUnlockedPopup, {{"assetId", table["firstPet"]}});
       server->Tell([&](Feature& feature) { feature.PanelsChanged(player); });  // it has a panel beside the games
+    } else if (player["machines"]["open"]) {
+      player["pets"]["waits"] = id;
     } else {
-      Choose(player, id);
-      player.EventAtHome(TriggerPetUnlockedPopup);
+      return Introduce(player, id);
     }
+    SayPets(player);
+  }
+  // It wants to go along at once.
+  void Introduce(Player& player, const std::string& id) {
+    Choose(player, id);
+    player.Event(TriggerPetUnlockedPopup);
     SayPets(player);
   }
   void Choose(Player& player, const std::string& id) {
