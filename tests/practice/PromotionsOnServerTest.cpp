@@ -74,11 +74,14 @@ TEST_F(PromotionsOnServerTest, NobodyWaitsForEverForTheOthersNews) {
 }
 
 // He may look into the album at once, and would find it empty.
-TEST_F(PromotionsOnServerTest, TheFirstCardsComeBeforeOtherNews) {
-  Me().Give({{"PlayerLevel", {{"amount", 3}}}});
-  WaitForDay(2);
-  EnterTheLobby(1);
+TEST_F(PromotionsOnServerTest, TheFirstCardsComeWithTheAlbum) {
+  for (const int packs : {2, 2}) {
+    Me().Give({{"PlayerLevel", {{"amount", 3}}}});
+    EXPECT_EQ(Me().Has("CardCollectBoosterPackSmall"), packs);
+  }
+  EnterTheLobby(2);
   EXPECT_TRUE(Heard(ServerCommands::TriggerCardCollectFeatureUnlockedPopup));
+  EXPECT_EQ(Me().Has("CardCollectBoosterPackSmall"), 2);
 }
 
 TEST_F(PromotionsOnServerTest, NobodyIsAskedToConnectAnAccountThatIs) {

@@ -49,12 +49,11 @@ class Cards : public Feature {
     if (PaysDouble(player)) panels["sidePanel"].Add(table["doublePrize"]["besideGames"]);
   }
 
-  // The first packs are a present. Without them the album is empty, and only the store has some.
+  // He hears of his first packs.
   Turn TurnFor(Player&) override { return Turn::Gift; }
   void SettledInLobby(Player& player) override {
     if (!IsOpen(player) || player["cards"]["isWelcome"].Bool()) return;
     player["cards"]["isWelcome"] = true;
-    player.Give(table["welcome"]);
     player.Event(ServerCommands::TriggerCardCollectFeatureUnlockedPopup, {{"accountId", player["id"]}});
   }
   void SpinPlayed(Player& player, const Json& spin) override {
@@ -66,7 +65,10 @@ class Cards : public Feature {
     own["packsToday"] += 1;
     player.Give(table["packForSpins"]);  // it waits in the album; who plays goes on playing
   }
+  // The first packs come with the album. Without them it is empty, and only the store has some.
   void Received(Player& player, const std::string& kind, std::int64_t) override {
+    const bool isNew = kind == "PlayerLevel" && IsOpen(player) && !player["cards"]["isWelcome"].Bool();
+    if (isNew && !std::exchange(player["cards"]["hasFirstPacks"], true).Bool()) player.Give(table["welcome"]);
     if (table["packs"][kind] || kind == wildcard) SayCollection(player);
   }
   void PromotionOver(Player& player, const std::string& name) override {
