@@ -139,7 +139,7 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
 
   // What stands there while he does nothing.
   Standing LookAround() {
-    Standing standing(false);
+    Standing standing(false, Standing::When::ComingBack);
     Object viewer;
     world->ReadyToDraw.Add({&viewer, [&] {
                               Engine::Random::Shared() = Engine::Random(1);
@@ -319,16 +319,6 @@ TEST_P(EveryGameTest, GoesOnAfterAnyInterruption) {
 // Whoever takes his time is more often away when something waits for him than while something moves. He is offered it
 // again, and what he has taken before is his.
 TEST_P(EveryGameTest, OffersAgainWhatHasWaited) {
-  // What is drawn by lot, or tells whoever comes back how far he was.
-  const std::map<std::string, std::set<std::string>> changing = {{"BZB7", {"Again"}},
-                                                                 {"DOV_GiftBox", {"Parcel"}},
-                                                                 {"DovCrestle_5R", {"Design"}},
-                                                                 {"MarrOzzo_5R_720W", {"Mirror/Wheel"}},
-                                                                 {"MrSld_5R", {"/Down", "/Up"}},
-                                                                 {"PttGrolle_6R", {"Stage/Chart", "Won/Coins"}},
-                                                                 {"WynDrll_5R", {"Won"}},
-                                                                 {"ZmBrll_5R", {"Left"}}};
-  const auto leftOut = changing.contains(game) ? changing.at(game) : std::set<std::string>();
   const auto isOffered = [&] {
     player->WaitUntil([&] { return !Offers().empty() || Practice::ComeHome(*player, 0); }, 200, 0.25f);
     return !Offers().empty();
@@ -354,9 +344,9 @@ TEST_P(EveryGameTest, OffersAgainWhatHasWaited) {
         player->WaitUntil([&] { return Offered() == offered; }, 20, 0.1f);
         ASSERT_EQ(Offered(), offered);
         player->Watch(2);
-        std::string differences = LookAround().ComparedTo(before, 6, 6, leftOut);
-        if (!differences.empty()) differences = LookAround().ComparedTo(before, 6, 6, leftOut);  // it may still come in
-        EXPECT_EQ(differences, "");
+        std::string differences = LookAround().ComparedTo(before, 6, 6);
+        if (!differences.empty()) differences = LookAround().ComparedTo(before, 6, 6);  // it may still come in
+        EXPECT_EQ(differences, "") << Standing::advice;
       }
       const auto isTaken = [&, offered = Offered()] {
         Practice::TakesWhatIsOffered(*player);

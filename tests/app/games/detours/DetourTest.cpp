@@ -18,6 +18,8 @@
 // all outcomes.
 class DetourTest : public AppTest, public testing::WithParamInterface<std::string> {
  protected:
+  using When = Standing::When;
+
   void Open() {
     Start();
     player.emplace(*world, 0.05f);
@@ -40,7 +42,8 @@ class DetourTest : public AppTest, public testing::WithParamInterface<std::strin
   // The game as the player sees it, with what he has.
   void LookAtTheGame(Standing& standing) {
     standing.LookAt(player->FindAll<Games::Shared::SceneBase>());
-    for (const char* meter : {"Win", "Coins"}) standing.Note(meter, TextOf(meter));
+    standing.Note("Win", TextOf("Win"));
+    if (differing[0] != When::AfterOtherSpins) standing.Note("Coins", TextOf("Coins"));  // they pay, too
   }
 
   // Three, in each game others.
@@ -92,7 +95,8 @@ class DetourTest : public AppTest, public testing::WithParamInterface<std::strin
   }
 
   struct Spun {
-    Standing meanwhile{false}, afterwards;
+    explicit Spun(When when = When::Always) : meanwhile(false, when), afterwards(true, when) {}
+    Standing meanwhile, afterwards;
   };
   // Plays these outcomes one after the other, in the game as it was opened. The dice depend only on how many follow.
   std::vector<Spun> Play(
@@ -102,7 +106,7 @@ class DetourTest : public AppTest, public testing::WithParamInterface<std::strin
     std::istringstream told(InACopy([&] {
       std::string seen;
       for (size_t i = 0; i < outcomes.size() && !HasFatalFailure(); ++i) {
-        Spun spun;
+        Spun spun(differing.at(i));
         server.Seed(outcomes.size() - i);
         server.DealNext({outcomes[i]});
         isAnswered = false;
@@ -131,15 +135,16 @@ class DetourTest : public AppTest, public testing::WithParamInterface<std::strin
     return spins;
   }
 
-  static std::string CompareEnds(const Spun& spun, const Spun& usual, const std::set<std::string>& leftOut = {}) {
+  static std::string CompareEnds(const Spun& spun, const Spun& usual) {
     const int half = usual.afterwards.Looks() / 2;
-    return spun.afterwards.ComparedTo(usual.afterwards, half, half, leftOut);
+    return spun.afterwards.ComparedTo(usual.afterwards, half, half);
   }
-  static std::string Compare(const Spun& spun, const Spun& usual, const std::set<std::string>& leftOut = {}) {
-    return spun.meanwhile.ComparedTo(usual.meanwhile, 3, 12, leftOut) + CompareEnds(spun, usual, leftOut);
+  static std::string Compare(const Spun& spun, const Spun& usual) {
+    return spun.meanwhile.ComparedTo(usual.meanwhile, 3, 12) + CompareEnds(spun, usual);
   }
   static void ExpectNone(const std::string& differences, const std::string& where) {
-    if (!differences.empty()) ADD_FAILURE() << "Not as usual: " << where << "\n" << differences;
+    if (differences.empty()) return;
+    ADD_FAILURE() << "Not as usual: " << where << "\n" << differences << Standing::advice;
   }
 
   bool SaysStop() {
@@ -155,6 +160,7 @@ class DetourTest : public AppTest, public testing::WithParamInterface<std::strin
   const bool playsAll = std::getenv("ALL_DETOURS") != nullptr;
   const std::string game = GetParam();
   const Practice::Machine machine{"practice/server/data/machines/" + game + ".json"};  // with all that it extends
+  std::array<When, 2> differing = {When::ComingBack, When::Always};  // in the first spin, and in the next
   Object watcher;
   bool isAnswered = false;
   Standing* watched = nullptr;
@@ -192,8 +198,7 @@ TEST_P(DetourTest, EndsAsUsual) {
     for (const auto& [name, detour] : detours) {
       const auto spins = Play({outcome, outcome}, detour);
       const std::string next = Compare(spins[1], usual[1]);
-      // Suns go down by themselves, also while the player reads.
-      ExpectNone(CompareEnds(spins[0], usual[0], {"Suns"}) + (next.empty() ? "" : "The next spin:\n" + next),
+      ExpectNone(CompareEnds(spins[0], usual[0]) + (next.empty() ? "" : "The next spin:\n" + next),
                  outcome + ", " + name);
     }
   }
@@ -213,9 +218,7 @@ TEST_P(DetourTest, StandsAfterAVisitHome) {
   const auto usual = Play({loss, next});
   const auto spins = Play(
       {loss, next}, [] {}, visitHome);
-  const std::set<std::string> takingTurns = {"Board"};
-  ExpectNone(CompareEnds(spins[0], usual[0], takingTurns) + Compare(spins[1], usual[1], takingTurns),
-             loss + ", a visit home, " + next);
+  ExpectNone(CompareEnds(spins[0], usual[0]) + Compare(spins[1], usual[1]), loss + ", a visit home, " + next);
 }
 
 // Its scene was only hidden since the last time, when another outcome may have left more behind.
@@ -224,19 +227,10 @@ TEST_P(DetourTest, BeginsEachBonusAnew) {
   for (const auto& outcome : machine["outcomes"].Items()) {
     if (outcome["feature"]) bonuses[FeaturesOf(outcome)].push_back(outcome["name"].Text());
   }
-  // Jackpots begin anew, guests stay, and the next page of the paper comes.
-  const std::map<std::string, std::set<std::string>> changing = {{"DZB7", {"Paid", "First", "Winner"}},
-                                                                 {"GlmBrsk", {"Boards"}},
-                                                                 {"OshiVeth", {"Holds"}},
-                                                                 {"PttGrolle_6R", {"Comic"}},
-                                                                 {"QmblDrr_5R", {"Multiplier: ID"}},
-                                                                 {"UmbrvXlo", {"Before"}},
-                                                                 {"ZnKra_5R", {"Panel/Number"}}};
-  std::set<std::string> leftOut = {"Coins", "CoinPot", "SidePot", "Tally"};
-  if (changing.contains(game)) leftOut.insert(changing.at(game).begin(), changing.at(game).end());
+  differing.fill(When::AfterOtherSpins);
   for (const auto& [features, names] : bonuses) {
     const auto spins = Play({names.back(), names.front()});
-    ExpectNone(Compare(spins.back(), Play({names.front()}).back(), leftOut), names.front() + ", after " + names.back());
+    ExpectNone(Compare(spins.back(), Play({names.front()}).back()), names.front() + ", after " + names.back());
   }
 }
 

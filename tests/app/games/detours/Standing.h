@@ -12,19 +12,21 @@
 #include "engine/Engine.h"
 #include "engine/bodies/Body.h"
 #include "foundation/formats/CoinUtils.h"
-#include "games/core/media/animation/SpeakingFigure.h"
-#include "games/core/messages/MessageCycleManager.h"
+#include "games/core/media/DiffersEachTime.h"
 #include "games/core/reels/IReel.h"
 #include "games/core/reels/symbols/Symbol.h"
-#include "games/titles/GimboRella/GimboRellaBaseGame.h"
 #include "integration/progressives/IProgressiveManager.h"
 
 // How scenes stand while somebody looks at them now and then: each text and picture by its path, what it shows, where
 // it lies, and how often it was so.
 class Standing {
  public:
-  // Reels come and go meanwhile.
-  explicit Standing(bool withReels = true) : withReels(withReels) {}
+  using When = Games::Shared::DiffersEachTime::When;
+
+  static constexpr auto advice = "What is meant to differ says so, by a Games.Shared.DiffersEachTime in its scene.";
+
+  // Reels come and go meanwhile. What differs at such a time is left out.
+  explicit Standing(bool withReels = true, When when = When::Always) : withReels(withReels), when(when) {}
 
   // Whether to look in this frame: now and then, but in no beat in which anything there might move.
   bool IsDue() { return std::fmod(0.618 * ++frames, 1) < 0.15; }
@@ -42,16 +44,14 @@ class Standing {
 
   // What was so at least that often, and never the other time: a line for each, but only one for what was missing as a
   // whole. What drifts slowly seems to stand for a while.
-  std::string ComparedTo(const Standing& other, int least, int leastStill,
-                         const std::set<std::string>& leftOut = {}) const {
+  std::string ComparedTo(const Standing& other, int least, int leastStill) const {
     std::string differences, missing = "\n";
     std::set<std::string> all;
     for (const auto* standing : {this, &other}) {
       for (const auto& [path, seen] : standing->places) all.insert(path);
     }
     for (const auto& path : all) {
-      const auto isIn = [&](const std::string& name) { return path.find(name) != std::string::npos; };
-      if (path.starts_with(missing) || std::ranges::any_of(leftOut, isIn)) continue;
+      if (path.starts_with(missing)) continue;
       const auto here = places.find(path), there = other.places.find(path);
       if (here == places.end() || there == other.places.end()) {
         missing = path + "/";
@@ -188,7 +188,7 @@ class Standing {
 
   // Whether there is anything to see, there or below.
   bool See(const SceneObject& object, const std::string& path, glm::vec3 place) {
-    if (!object.Active() || std::abs(object.localScale.x * object.localScale.y) < 0.01f || IsAlwaysAnother(object))
+    if (!object.Active() || std::abs(object.localScale.x * object.localScale.y) < 0.01f || IsAnother(object))
       return false;
     std::string shows;
     Color color;
@@ -227,15 +227,11 @@ class Standing {
     return true;
   }
 
-  // Jackpots grow, coins fall as they like, figures speak when they feel like it, chips give way to one win after
-  // another, and the messages above the reels take turns.
-  static bool IsAlwaysAnother(const SceneObject& object) {
-    const auto* const speaker = object.GetAbove<Games::Shared::SpeakingFigure>();
-    const bool isSpeech = speaker && speaker->bubble.Get() == &object;
-    const bool isChip = object.name == "Chip(Clone)";
-    return isSpeech || isChip || object.Get<Integration::ProgressiveInterface::IProgressiveMeter>() ||
-           object.Get<Body>() || object.Get<Games::Shared::MessageCycleMessage>() ||
-           object.Get<Games::GimboRella::GimboRellaMessageCycle>();
+  // Jackpots grow, and coins fall as they like. All else says so itself.
+  bool IsAnother(const SceneObject& object) const {
+    const auto* const mark = object.Get<Games::Shared::DiffersEachTime>();
+    return (mark && (mark->when == When::Always || mark->when == when)) || object.Get<Body>() ||
+           object.Get<Integration::ProgressiveInterface::IProgressiveMeter>();
   }
 
   static void Describe(const Component& component, std::string& shows, Color& color) {
@@ -254,6 +250,7 @@ class Standing {
   }
 
   bool withReels;
+  When when;
   int frames = 0, looks = 0;
   std::map<std::string, Seen> places;
 };
