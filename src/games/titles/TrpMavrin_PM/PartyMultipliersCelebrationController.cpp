@@ -20,8 +20,9 @@ void PartyMultipliersCelebrationController::Describe(Fields& fields) {
 void PartyMultipliersCelebrationController::OnCreated() {
   winsForwarder->ForwardWins.Add(this, &PartyMultipliersCelebrationController::WinsForwarder_ForwardWins);
   reelContainer->AllReelsStarted.Add(this, &PartyMultipliersCelebrationController::ReelContainer_AllReelsStarted);
-  ICabinetManager::Instance()->WinRollupCompleteEvent.Add(
-      this, &PartyMultipliersCelebrationController::Casino_RollupComplete);
+  const auto cabinet = ICabinetManager::Instance();
+  cabinet->WinRollupStartedEvent.Add(this, &PartyMultipliersCelebrationController::Casino_RollupStarted);
+  cabinet->WinRollupCompleteEvent.Add(this, &PartyMultipliersCelebrationController::Casino_RollupComplete);
   freeGamesParametersForwarder->DataReceived.Add(
       this, &PartyMultipliersCelebrationController::FreeGamesParametersForwarder_FreeGamesParametersRecieved);
 }
@@ -36,8 +37,15 @@ void PartyMultipliersCelebrationController::WinsForwarder_ForwardWins(const Shar
   rollingUp |= shouldPlayCelebration;
 }
 
+// The win cycle comes to its wins only when small ones have been counted already.
+void PartyMultipliersCelebrationController::Casino_RollupStarted(float seconds) {
+  if (seconds > 0 && Running()) PlayCelebration();
+}
+
+// Once for each spin, whoever asks first.
 void PartyMultipliersCelebrationController::PlayCelebration() {
-  if (!shouldPlayCelebration || std::exchange(celebrationPlaying, true)) return;
+  if (celebrationPlaying || !std::exchange(shouldPlayCelebration, false)) return;
+  celebrationPlaying = true;
   UpdateAutoPlay(false);
   celebrationIntro->PerformDelayAction({this, &PartyMultipliersCelebrationController::OnCelebrationIntroComplete});
 }

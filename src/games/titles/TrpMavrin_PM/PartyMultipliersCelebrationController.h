@@ -35,6 +35,7 @@ class PartyMultipliersCelebrationController : public Component {
  private:
   void WinsForwarder_ForwardWins(const Shared::WinList& wins);
   void ReelContainer_AllReelsStarted() { StopCelebration(false); }
+  void Casino_RollupStarted(float seconds);
   void Casino_RollupComplete(bool) { rollingUp = false; }
   void FreeGamesParametersForwarder_FreeGamesParametersRecieved(const Shared::IFreeGamesParameters& parameters);
 

@@ -73,6 +73,19 @@ TEST_F(TrpMavrin_PMPartyTest, DoesNotPlayOnByItselfWhenTheGamesAreOver) {
   EXPECT_EQ(AutoPlay(), "") << "the games begin only in their own scene";
 }
 
+TEST_F(TrpMavrin_PMPartyTest, BeginsWithTheCountAndOnlyOnce) {
+  Tell(20, 2);
+  Cabinet().WinRollupStartedEvent(0);
+  EXPECT_EQ(Diary(), "") << "nothing is counted";
+  Cabinet().WinRollupStartedEvent(0.8f);
+  Cabinet().WinRollupCompleteEvent(false);
+  Step('A').Finish();
+  Step('B').Finish();
+  EXPECT_EQ(Diary(), "ABA/B/c");
+  party->PlayCelebration();
+  EXPECT_EQ(Diary() + AutoPlay(), "spin") << "the win cycle comes later";
+}
+
 TEST_F(TrpMavrin_PMPartyTest, ShowsTheNumberThatMultiplies) {
   SceneObject &two = stage.AddChild("2x"), &three = stage.AddChild("3x");
   auto& objects = stage.Add<PartyMultipliersObjectEnable>();
