@@ -41,18 +41,14 @@ void RollaVeenPaysController::OnCreated() {
 }
 
 void RollaVeenPaysController::BetStopDataReceived(const std::vector<std::int64_t>& betStopData) {
-  betStops = betStopData;
-  FollowTheBet();
+  if (betIndex >= 0 && betIndex < static_cast<int>(betStopData.size()))
+    SetCurrentBetPerLine(betStopData[static_cast<size_t>(betIndex)]);
 }
 
+// Only the dash knows what there is to bet by now: the server may have changed that.
 void RollaVeenPaysController::Instance_BetIndexChangedEvent(int index, bool) {
   betIndex = index;
-  FollowTheBet();
-}
-
-void RollaVeenPaysController::FollowTheBet() {
-  if (betIndex >= 0 && betIndex < static_cast<int>(betStops.size()))
-    SetCurrentBetPerLine(betStops[static_cast<size_t>(betIndex)]);
+  SetCurrentBetPerLine(ICabinetManager::Instance()->GetCurrentDashConfiguration().WagerPerLine);
 }
 
 void RollaVeenPaysController::SetCurrentBetPerLine(std::int64_t coins) {

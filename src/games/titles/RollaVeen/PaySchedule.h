@@ -49,14 +49,12 @@ class RollaVeenPaysController : public Component {
   }
   void BetStopDataReceived(const std::vector<std::int64_t>& betStopData);
   void Instance_BetIndexChangedEvent(int index, bool);
-  void FollowTheBet();
   void SetBetAmountChiclets();
   void SetRollaVeenPaySchedule();
 
   int betIndex = 0;
   std::int64_t currentBetPerLine = 1;
   RollaVeenPaysForwarder::PayTable pokerPayTable;
-  std::vector<std::int64_t> betStops;
 };
 
 }  // namespace Games::RollaVeen

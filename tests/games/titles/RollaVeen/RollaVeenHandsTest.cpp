@@ -121,6 +121,12 @@ TEST_F(RollaVeenHandsTest, StandOutWithWhatTheyPay) {
 }
 
 TEST_F(RollaVeenHandsTest, PayByTheBetOnALine) {
+  struct Dash : TestCabinet {
+    Integration::CabinetInterface::DashConfiguration GetCurrentDashConfiguration() const override {
+      return {.WagerPerLine = 100};
+    }
+  };
+  ICabinetManager::Use<Dash>();
   auto& forwarder = stage.Add<RollaVeenPaysForwarder>();
   auto& board = stage.AddChild("Board", false).Add<RollaVeenPaysController>();
   board.rollaVeenPaysForwarder = &forwarder;
@@ -130,10 +136,9 @@ TEST_F(RollaVeenHandsTest, PayByTheBetOnALine) {
   forwarder.ForwardData(FromJson(
       R"({"PokerPaysTable": {"Flush": 40, "": 3, "Name": "x"}, "BetStops": [{}, {"perLine": 2500}, {"perLine": 100}]})"));
   EXPECT_EQ(board.rollaVeenPays[0].payValueText->text + " " + board.betAmountChiclets[0]->text, "100,000 2.5K");
-  ICabinetManager::Instance()->BetIndexChangedEvent(1, false);
-  EXPECT_EQ(board.rollaVeenPays[0].payValueText->text + " " + board.betAmountChiclets[0]->text, "4,000 100");
-  ICabinetManager::Instance()->BetIndexChangedEvent(2, false);
-  EXPECT_EQ(board.CurrentBetPerLine(), 100) << "there is no such bet";
+  ICabinetManager::Instance()->BetIndexChangedEvent(5, false);
+  EXPECT_EQ(board.rollaVeenPays[0].payValueText->text + " " + board.betAmountChiclets[0]->text, "4,000 100")
+      << "the server may have sent other bets meanwhile";
 }
 
 TEST(RollaVeenCardsTest, MakeHands) {
