@@ -30,6 +30,8 @@ class AutoPlayTest : public AppTest, public testing::WithParamInterface<std::str
                                     const bool isBonus = !place.empty() && place != "Base";
                                     if (isBonus && !bonusBegins) bonusBegins = Clock::Now();
                                   }});
+    ICabinetManager::Instance()->GameControlledAutoPlayEvent.Add(
+        {&watcher, [this](bool plays) { gameAutoPlays = plays; }});
     const auto reels = player->FindAll<Games::Shared::ReelContainerBase>();
     hasReels = !reels.empty();
     if (hasReels) reels[0]->AllReelsStarted.Add({&watcher, [this] { ++spins; }});
@@ -69,7 +71,7 @@ class AutoPlayTest : public AppTest, public testing::WithParamInterface<std::str
   bool hasReels = false;
   int bets = 0, spins = 0;
   std::optional<double> bonusBegins;
-  bool isTold = false;
+  bool isTold = false, gameAutoPlays = false;
 };
 
 TEST_P(AutoPlayTest, BetsOnlyOnWhatThePlayerSees) {
@@ -95,9 +97,10 @@ TEST_P(AutoPlayTest, BetsOnlyOnWhatThePlayerSees) {
         --news;
       }
       isPraised |= player->Find("CollectWin") != nullptr;
-      // Whoever hurries a count in free games has not ended his auto-play.
+      // Whoever hurries a count in what the game plays by itself has not ended his auto-play.
       const auto cabinet = ICabinetManager::Instance();
-      if (cabinet->GetCurrentDashConfiguration().FreePlay && cabinet->WinAnimationPlaying()) player->Tap("Spin");
+      const bool isFree = cabinet->GetCurrentDashConfiguration().FreePlay;
+      if (isFree && gameAutoPlays && cabinet->WinAnimationPlaying()) player->Tap("Spin");
       // Where he may spin in the bonus himself, auto-play does it soon.
       if (!IsAskedToSpin()) notAskedSince = Clock::Now();
       const bool isHome = (Clock::Now() > notAskedSince + 5 || !IsAskedToSpin()) && Practice::ComeHome(*player, 0);
