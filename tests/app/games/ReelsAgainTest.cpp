@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "app/AppTest.h"
 #include "games/core/reels/IReel.h"
 #include "games/core/reels/symbols/Symbol.h"
@@ -19,11 +21,16 @@ class ReelsAgainTest : public AppTest, public testing::WithParamInterface<Change
     player->Watch(0.5f);
     OpenTheGame(GetParam().game);
   }
-  // Reel by reel: "M1 WW F3 / F2 SC M1 / "
+  // Reel by reel, with what is written on them: "M1 OR 200 F3 / F2 SC M1 / "
   std::string SymbolsInView() {
     std::string symbols;
     for (const auto* reel : player->FindAll<Games::Shared::IReel>()) {
-      for (const auto& symbol : reel->DisplayingSymbols()) symbols += symbol->symbolName + " ";
+      for (const auto& symbol : reel->DisplayingSymbols()) {
+        symbols += symbol->symbolName + " ";
+        for (const auto* text : symbol->Owner().AllBelow<Label>()) {
+          if (text->color.a > 0.05f && !text->text.empty()) symbols += text->text + " ";
+        }
+      }
       symbols += "/ ";
     }
     return symbols;
@@ -46,5 +53,6 @@ INSTANTIATE_TEST_SUITE_P(Games, ReelsAgainTest,
                                          ChangedReels{"Banrith", "the referee counts much"},
                                          ChangedReels{"CynDrsl_5R", "a red sock everywhere"},
                                          ChangedReels{"DOV_GiftBox", "chain letter to everybody"},
-                                         ChangedReels{"SgrBx_15", "two sweets in the way"}),
-                         [](const auto& reels) { return std::string(reels.param.game); });
+                                         ChangedReels{"SgrBx_15", "two sweets in the way"},
+                                         ChangedReels{"SgrBx_15", "she eats the heaviest box"}),
+                         [](const auto& reels) { return fmt::format("{}_{}", reels.param.game, reels.index); });
