@@ -2,6 +2,7 @@
 
 #include "games/core/GameLoadUtility.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "integration/cabinet/ICabinetManager.h"
 #include "integration/casino/ICasinoManager.h"
 
 namespace Games::Shared {
@@ -17,10 +18,17 @@ void PaidBonusDashDataUpdater::ForwardData(const INetworkData& resultData) {
 
 void PaidBonusDashDataUpdater::OnPowerHitGameLoaded(const std::string& featureName, const INetworkData& powerhitData,
                                                     const INetworkData& persistentData) {
-  const bool isHere = CanUpdate() && featureName == paidLocation;  // all scenes hear where the game opens
-  if (isHere || !isBesideAnother) DashDataUpdater::OnPowerHitGameLoaded(featureName, powerhitData, persistentData);
-  if (!isHere) return;
-  currentSpin.SpinWinnings = paid;
+  DashDataUpdater::OnPowerHitGameLoaded(featureName, powerhitData, persistentData);
+  if (!CanUpdate()) return;
+  const bool isPaid = featureName == paidLocation;  // all scenes hear where the game opens
+  const double toCome = isPaid ? paid : 0;
+  if (!isBesideAnother) currentSpin.TotalWinnings -= toCome;
+  currentSpin.SpinWinnings = currentSpin.TotalWinnings;
+  SetInstanceValues(false);
+  Integration::CabinetInterface::ICabinetManager::Instance()->SlamRollup();  // WIN is there at once
+  if (!isPaid) return;
+  currentSpin.TotalWinnings += toCome;
+  currentSpin.SpinWinnings = toCome;
   SetInstanceValues(false);
   // What is held back and handed over again counts up with the next win.
   const auto casino = Integration::ICasinoManager::Instance();

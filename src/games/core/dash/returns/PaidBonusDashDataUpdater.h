@@ -4,8 +4,8 @@
 
 namespace Games::Shared {
 
-// For a bonus that is paid whole with its own reply. Whoever closes the app in it, and comes back, sees once more what
-// his picks bring. Until that is counted, neither WIN nor the balance has it.
+// For a bonus that is paid whole with its own reply. Whoever closes the app in it, and comes back, finds WIN as it was,
+// and sees once more what his picks bring. Until that is counted, neither WIN nor the balance has it.
 class PaidBonusDashDataUpdater : public DashDataUpdater {
  public:
   void Describe(Fields& fields) override {
