@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "CurtainWatch.h"
 #include "FeaturesOf.h"
 #include "GameNames.h"
 #include "StillWins.h"
@@ -48,7 +49,16 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
     EXPECT_TRUE(player->WaitUntil(isOpen, 12));
   }
 
-  // What the dash says has been won counts up. Only a new spin clears it.
+  // What the dash says has been won. It fades away.
+  std::int64_t Win() {
+    if (!winMeter) {
+      SceneObject* const amount = player->Find("Win/Amount");
+      if (amount) winMeter = amount->Get<Label>();
+    }
+    const bool isSeen = winMeter && winMeter->color.a > 0;
+    return isSeen ? Integration::CoinUtils::ConvertCoinStringToNumber(winMeter->text) : 0;
+  }
+  // It counts up. Only a new spin clears it.
   void WatchTheWin() {
     using namespace Integration;
     INetworkManager::Instance()
@@ -59,10 +69,8 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
                                     paid += won;
                                     wins += won > 0;
                                   }});
-    const Ref<Label> meter = player->Find("Win")->Child("Amount")->Get<Label>();
-    world->ReadyToDraw.Add({&watcher, [this, meter] {
-                              const std::int64_t now =
-                                  meter->color.a > 0 ? CoinUtils::ConvertCoinStringToNumber(meter->text) : 0;
+    world->ReadyToDraw.Add({&watcher, [this] {
+                              const std::int64_t now = Win();
                               if (now < shown && (now > 0 || isCleared)) {
                                 falls += fmt::format("{} after {}, ", now, shown);
                               }
@@ -137,13 +145,15 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
     return object ? PathOf(object->Parent()) + "/" + object->name : "";
   }
 
-  // What stands there while he does nothing.
+  // What stands there while he does nothing, and what he has won.
   Standing LookAround() {
     Standing standing(false, Standing::When::ComingBack);
     Object viewer;
     world->ReadyToDraw.Add({&viewer, [&] {
                               Engine::Random::Shared() = Engine::Random(1);
-                              if (standing.IsDue()) standing.LookAt(player->FindAll<Games::Shared::SceneBase>());
+                              if (!standing.IsDue()) return;
+                              standing.LookAt(player->FindAll<Games::Shared::SceneBase>());
+                              standing.Note("Win", FormatNumber(Win(), "n0"));
                             }});
     player->Watch(4);
     return standing;
@@ -164,6 +174,7 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
   const std::string game = GetParam();
   const Practice::Machine machine{"practice/server/data/machines/" + game + ".json"};  // with all that it extends
   Object watcher;
+  Ref<Label> winMeter;
   // Only a bet takes coins away. What it wins at once may hide it.
   int bets = 0;
   std::int64_t purse = 0;
@@ -183,8 +194,12 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
   std::set<std::string> seen;
   WatchTheWin();
   StillWins stillWins(world->Root());
+  CurtainWatch curtain(world->Root());
   Object viewer;
-  world->ReadyToDraw.Add({&viewer, [&] { stillWins.Watch(); }});
+  world->ReadyToDraw.Add({&viewer, [&] {
+                            stillWins.Watch();
+                            curtain.Watch();
+                          }});
   const std::int64_t greatWin = 9 * Integration::CabinetInterface::ICabinetManager::Instance()->GetCurrentTotalWager();
   for (const auto& outcome : machine["outcomes"].Items()) {
     SCOPED_TRACE(outcome["name"].Text());
@@ -204,6 +219,8 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
     ExpectTheBalanceOfTheServer();
     ExpectTheWayOutIsOpen();
     EXPECT_EQ(stillWins.Take(), "");
+    player->WaitUntil([&] { return !curtain.IsLooking(); }, 2);
+    EXPECT_EQ(curtain.Take(), "") << "came only after the curtain. " << Standing::advice;
     if (!outcome["feature"] && paid >= greatWin) {
       EXPECT_LE(counted.size(), wins) << "the casino counts these coins";
     }
@@ -323,14 +340,20 @@ TEST_P(EveryGameTest, OffersAgainWhatHasWaited) {
     player->WaitUntil([&] { return !Offers().empty() || Practice::ComeHome(*player, 0); }, 200, 0.25f);
     return !Offers().empty();
   };
-  std::set<std::string> features;
+  // Those with the most in them come first, and then what has something that none of them had.
+  std::vector<const Practice::Json*> outcomes;
+  for (const auto& outcome : machine["outcomes"].Items()) outcomes.push_back(&outcome);
+  std::ranges::sort(outcomes, std::greater(),
+                    [](const auto* outcome) { return std::pair(WordsOf(*outcome).size(), outcome->Write().size()); });
+  std::set<std::string> known;
   std::map<std::string, int> closed;  // by where he was
-  for (const auto& outcome : machine["outcomes"].Items()) {
-    std::set<std::string> leadsTo = FeaturesOf(outcome);
-    if (std::ranges::includes(features, leadsTo)) continue;
-    features.merge(leadsTo);
-    SCOPED_TRACE(outcome["name"].Text());
-    server.DealNext({outcome["name"].Text()});
+  for (const auto* outcome : outcomes) {
+    std::set<std::string> words = WordsOf(*outcome);
+    if (std::ranges::includes(known, words)) continue;
+    known.merge(words);
+    const std::string name = (*outcome)["name"].Text();
+    SCOPED_TRACE(name);
+    server.DealNext({name});
     ASSERT_TRUE(player->Tap("Spin"));
     while (isOffered()) {
       // Twice at each place: the second time he has taken something there.

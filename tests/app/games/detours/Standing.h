@@ -35,6 +35,10 @@ class Standing {
     ++looks;
     for (const auto* scene : scenes) See(scene->Owner(), scene->Owner().name, scene->Owner().localPosition);
   }
+  void LookAt(const SceneObject& place) {
+    ++looks;
+    See(place, place.name, place.localPosition);
+  }
   void Note(const std::string& name, const std::string& text) {
     Seen& seen = places[name];
     ++seen.looks;
