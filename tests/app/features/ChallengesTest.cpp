@@ -185,7 +185,7 @@ TEST_F(ChallengesTest, ShowWhatTheServerSaysOfTheNextSet) {
   CollectTasks();
   server.DistortNext("TaskSetUpdate", "data.streakCount", "0");
   OpenTheChest();
-  EXPECT_EQ(TextOf("Increased/Days"), "1 day in a row");
+  EXPECT_EQ(TextOf("Increased/Days"), "1-day streak");
   ASSERT_TRUE(player->Tap(*player->Find("Increased")->Child("Great")));
   player->Watch(1);
   server.DistortNext("TaskSetUpdate", "data.tasks", R"([

@@ -49,12 +49,12 @@ TEST_F(FeaturesTest, CountTheSpinsUntilTheMysteryBonus) {
   };
   EXPECT_TRUE(player->Find("Footer_MysteryBonus(Clone)/Badge"));
   progress(7);
-  EXPECT_EQ(TextOf("Active"), "Spin 20 times for tomorrow's prize!");
+  EXPECT_EQ(TextOf("Active"), "Spin 20 times for tomorrow's bonus!");
   EXPECT_EQ(TextOf("Progress"), "7/20");
   ASSERT_TRUE(player->Tap("Close"));
   player->Watch(1);
   progress(25);
-  EXPECT_EQ(TextOf("Complete"), "Your prize comes tomorrow.\nSpin again then for a 3x prize!");
+  EXPECT_EQ(TextOf("Complete"), "Your bonus will be ready tomorrow.\nSpin tomorrow, too, for a 3x bonus!");
   EXPECT_EQ(TextOf("Progress"), "20/20");
   ASSERT_TRUE(player->Tap("Gifts"));
   EXPECT_TRUE(player->WaitFor("Popup_Gifting(Clone)"));
