@@ -332,20 +332,19 @@ TEST_F(ServerFeaturesTest, CountEachFilmForTheChallengeToWatchOne) {
   EXPECT_TRUE(heard[client].contains("TaskSetUpdate"));
 }
 
-// Beside a game the player would find another pet than his own, and nobody had told him.
-TEST_F(ServerFeaturesTest, BringANewPetToWhoIsAtHome) {
+// He hears of it at home, maybe some visits later, and chooses for himself.
+TEST_F(ServerFeaturesTest, LeaveThePlayersPetWithHimWhenAnotherComes) {
   using namespace ServerCommands;
   AnswerWhatIsAsked();
   Ask("machine/info", {{"machineId", "KlVnr_5R"}});
   Me().Give({{"PlayerLevel", {{"amount", 10}}}});
-  EXPECT_EQ(Me()["pets"]["active"].Text(), "Maple");
+  EXPECT_FALSE(heard[client].contains(TriggerPetUnlockedPopup));
   for (int visit = 0; visit < 12 && !heard[client].contains(TriggerPetUnlockedPopup); ++visit) {
-    EXPECT_EQ(Me()["pets"]["active"].Text(), "Maple") << "until he hears of the other one";
     Ask("machine/exit");
     server.PassTime(4);
   }
   EXPECT_TRUE(heard[client].contains(TriggerPetUnlockedPopup));
-  EXPECT_EQ(Me()["pets"]["active"].Text(), "Bubbles");
+  EXPECT_EQ(Me()["pets"]["active"].Text(), "Maple");
 }
 
 // His app could not say that the pet rests now.

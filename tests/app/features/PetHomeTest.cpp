@@ -501,7 +501,7 @@ TEST_F(PetHomeTest, OthersWaitForThePlayer) {
   ASSERT_TRUE(player->WaitFor("Popup_Pet(Clone)"));
   player->Watch(1);
   Look("pet comes");
-  EXPECT_EQ(Pet().Id, "Bubbles");
+  EXPECT_EQ(Pet().Id, "Maple") << "until he has chosen the other";
   EXPECT_TRUE(player->WaitUntil([&] { return player->Find("Pet_Bubbles_Animator(Clone)") != nullptr; }));
   player->Watch(3);
   Look("pet came");
@@ -526,10 +526,6 @@ TEST_F(PetHomeTest, StaysWithThePetThatHasAPresent) {
   VisitThePet();
   Touch("Body/Tour/Welcome/Skip");
   player->Watch(1);
-  Touch("Body/Top/Body/Active");
-  player->Watch(1);
-  ASSERT_TRUE(player->Tap(*Home("Body/Choice/Pets")->Children()[0]));
-  player->Watch(2);
   Touch("Body/Right/Body/Clothes");
   AwaitTheNote("OutfitHint", store, "");
   TouchIn(store, "Home/Select/Right");

@@ -45,7 +45,6 @@ class Pets : public Feature {
   // it off is asked again when he starts the app anew, or gets more of them.
   Turn TurnFor(Player&) override { return Turn::Present; }
   void SettledInLobby(Player& player) override {
-    if (const Json pet = std::exchange(player["pets"]["waits"], {})) return Introduce(player, pet.Text());
     if (player.Has("PetPowerUp") == 0 || std::exchange(player["pets"]["sharesOutLater"], true).Bool()) return;
     player.Event(TriggerPetResourceAllocationPopup,
                  {{"assetId", table["presentToShare"]}, {"powerUp", player.Has("PetPowerUp")}});
@@ -448,22 +447,14 @@ class Pets : public Feature {
 
   // Coming and going
 
-  // Another one waits for the player in the lobby: beside a game nobody's pet becomes another one by itself.
+  // The first one goes along at once. Any other waits at home until the player has met and chosen it.
   void Welcome(Player& player, const std::string& id) {
     if (id == player["pets"]["active"].Text()) {
       player.EventAtHome(TriggerPetFeatureUnlockedPopup, {{"assetId", table["firstPet"]}});
       server->Tell([&](Feature& feature) { feature.PanelsChanged(player); });  // it has a panel beside the games
-    } else if (player["machines"]["open"]) {
-      player["pets"]["waits"] = id;
     } else {
-      return Introduce(player, id);
+      player.EventAtHome(TriggerPetUnlockedPopup);
     }
-    SayPets(player);
-  }
-  // It wants to go along at once.
-  void Introduce(Player& player, const std::string& id) {
-    Choose(player, id);
-    player.Event(TriggerPetUnlockedPopup);
     SayPets(player);
   }
   void Choose(Player& player, const std::string& id) {

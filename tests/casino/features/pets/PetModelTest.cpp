@@ -1,6 +1,7 @@
 #include "FromJson.h"
 #include "PetsTest.h"
 #include "casino/features/pets/PetModel.h"
+#include "casino/features/pets/common/PetChoice.h"
 #include "network/requests/pets/PetActionPerformTrickRequest.h"
 #include "network/requests/pets/PetActionUsePerkRequest.h"
 #include "network/requests/pets/PetPowerUpAllocateRequest.h"
@@ -276,13 +277,14 @@ TEST_F(PetModelTest, ANewPetComesAtALevelOfItsOwn) {
   Me()["pets"]["isKnown"] = true;
   Me().Give({{"PlayerLevel", {{"amount", 10}}}});
   Talk();
-  EXPECT_EQ(Pet().Id, "Bubbles");
   EXPECT_TRUE(Pets().PetUnlockPresentationQueued());
+  EXPECT_EQ(NewestPet(Pets()).Id, "Bubbles");
+  EXPECT_EQ(Pet().Id, "Maple") << "until the player has chosen the other";
   EXPECT_EQ(Do(Integration::PetActionActivateRequest("Pebble")), "");
-  EXPECT_EQ(Pet().Id, "Bubbles");
-  Do(Integration::PetActionActivateRequest("Maple"));
   EXPECT_EQ(Pet().Id, "Maple");
-  EXPECT_FALSE(Pets().GetPetDataById("Bubbles").Active);
+  Do(Integration::PetActionActivateRequest("Bubbles"));
+  EXPECT_EQ(Pet().Id, "Bubbles");
+  EXPECT_FALSE(Pets().GetPetDataById("Maple").Active);
 }
 
 // Both know the toy. Only one has it.
@@ -295,7 +297,7 @@ TEST_F(PetModelTest, ATapBringsOutOnlyToysOfThePetItself) {
       "requestId": "coins", "data": {"deliverables": [{"type": "Coins", "amount": 5}]}})"));
   Ask("ecommerce/ingame/purchase", {{"productId", toy.ProductId}});
   Talk();
-  EXPECT_EQ(Pet().Id, "Bubbles");
+  Do(Integration::PetActionActivateRequest("Bubbles"));
   EXPECT_FALSE(Pets().GetQueuedPetToyOrTrickPresentationId());
   Do(Integration::PetActionActivateRequest("Maple"));
   const auto gift = Pets().GetQueuedPetToyOrTrickPresentationId();

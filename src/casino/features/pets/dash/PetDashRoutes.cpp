@@ -1,6 +1,7 @@
 #include "PetDashController.h"
 #include "base/commands/rewards/Presents.h"
 #include "casino/features/Feature.h"
+#include "casino/features/pets/common/PetChoice.h"
 #include "casino/features/pets/panel/PetWidgetPanel.h"
 #include "casino/widgets/IWidgetControllers.h"
 
@@ -56,7 +57,7 @@ static const WidgetRoute button(WidgetType::Pet, [](CasinoHub& hub) {
   if (!pet.Id.empty()) hub.Queue(MakeCounted<TriggerPetPopupEvent>(pet.Id, false, true));
 });
 static const PopupRoute newPet(PopupLayerComponentType::PetUnlocked, [](CasinoHub& hub) {
-  hub.Queue(MakeCounted<TriggerPetPopupEvent>(ICasinoModel::Instance()->PetModel()->CurrentPetData().Id, true, true));
+  hub.Queue(MakeCounted<TriggerPetPopupEvent>(NewestPet(*ICasinoModel::Instance()->PetModel()).Id, true, true));
 });
 
 }  // namespace Vorq::Casino
