@@ -359,6 +359,7 @@ TEST_F(ServerFeaturesTest, KeepAPetsPowerUpForWhoIsCutOff) {
     const Json& own = Me()["pets"]["all"]["Maple"]["powerUps"]["IncreasedWins"];
     return std::lround(static_cast<double>(std::max(own["left"].Long(), own["until"].Long() - server.Now())) / 60'000);
   };
+  spin();
   server.PassTime(5 * 60);
   spin();
   for (int day = 0; day < 2; ++day) {

@@ -177,7 +177,7 @@ TEST_F(PetHomeTest, ANewPetLeftInItsBasketKeepsNobodyWaiting) {
   AwaitTheNote("Active", powerUps, "Tour");
 }
 
-// Whatever becomes of the answer. The tour lets nobody go before he has started one.
+// Whatever becomes of the answer.
 TEST_F(PetHomeTest, APowerUpIsShownAsItIs) {
   VisitThePet();
   Touch("Body/Tour/Welcome/Skip");
@@ -185,17 +185,16 @@ TEST_F(PetHomeTest, APowerUpIsShownAsItIs) {
   Touch("Body/Left/Body/Power");
   const std::string powerUps = "Popup_Pet_Progress(Clone)";
   AwaitTheNote("Activate", powerUps, "Tour");
-  const auto mayClose = [&] { return In(powerUps, "Close")->Get<Foundation::AnalyticButton>()->EnabledState(); };
-  EXPECT_FALSE(mayClose());
   server.DamageNextAnswer("pet/action/powerUp/activate");
   TouchIn(powerUps, "Page/Activate");
-  EXPECT_TRUE(player->WaitUntil([&] { return mayClose() && In(powerUps, "Page/Activate/Rest"); }, 12));
+  const auto rests = [&] { return In(powerUps, "Page/Activate/GoOn") != nullptr; };
+  EXPECT_TRUE(player->WaitUntil(rests, 12)) << "as nobody spins";
   TakeLog();  // it tells of the damage
+  TouchIn(powerUps, "Tour/Anywhere");
+  player->Watch(1);
 
   for (int tap = 0; tap < 2; ++tap) TouchIn(powerUps, "Page/Activate");  // as many do
-  player->Watch(1);
-  EXPECT_TRUE(In(powerUps, "Page/Activate/GoOn"));
-  TouchIn(powerUps, "Page/Activate");
+  EXPECT_TRUE(player->WaitUntil([&] { return In(powerUps, "Page/Activate/Rest") != nullptr; }, 5));
   player->Watch(1);
 
   server.SetSilent(true);
@@ -204,7 +203,7 @@ TEST_F(PetHomeTest, APowerUpIsShownAsItIs) {
   server.DropConnections();
   player->Watch(1);
   server.SetSilent(false);
-  EXPECT_TRUE(player->WaitUntil([&] { return In(powerUps, "Page/Activate/GoOn") != nullptr; }, 40));
+  EXPECT_TRUE(player->WaitUntil(rests, 40));
   EXPECT_TRUE(Pet().CurrentPowerUp->Paused);
 }
 

@@ -62,26 +62,24 @@ class Pets : public Feature {
     Json& pet = ActivePet(player);
     const bool isOfUse = IsAwake(pet) && HasUseFor(player, PowerUpOf(pet).first);
     if (isOfUse && GoOn(pet)) SayPets(player);
-    if (!isOfUse && Pause(pet)) {
-      SayPets(player);
-      player.Say("RESPONSE", PetPowerUpPause, {}, {{"success", true}});  // as if he had asked for that
-    }
+    if (!isOfUse && Pause(pet)) SayPause(player);
     if (!IsAwake(pet)) return;
     const auto& [type, powerUp] = PowerUpOf(pet);
     if (powerUp && isOfUse) {
       Contribute(player, type, powerUp, spin["SpinResult"]["Winnings"]["Total"].Long());
       pet["helpedAt"] = server->Now();
     }
+    pet["hasHelped"] = powerUp && isOfUse;
     own["spins"] += 1;
     if (own["spins"].Long() % table["spinsToLearn"].Long() == 0) Learn(player);
   }
-  // Wins and points are raised there, too: the time runs on meanwhile.
+  // A spin takes the power-up that it was made with along into its free games and bonuses.
   void WonInBonus(Player& player, std::int64_t coins, std::int64_t) override {
     if (!HasPets(player) || !IsAwake(ActivePet(player))) return;
     const auto& [type, powerUp] = PowerUpOf(ActivePet(player));
-    const bool isRunning = powerUp["until"].Long() > server->Now();
+    const bool isAtWork = powerUp["until"].Long() > server->Now() || (powerUp && ActivePet(player)["hasHelped"].Bool());
     const bool isForWins = type == "IncreasedWins" || type == "IncreasedTournamentPoints";
-    if (isRunning && isForWins) Contribute(player, type, powerUp, coins);
+    if (isAtWork && isForWins) Contribute(player, type, powerUp, coins);
   }
 
   void Received(Player& player, const std::string& kind, std::int64_t amount) override {
@@ -99,6 +97,7 @@ class Pets : public Feature {
   }
 
   void TimePassed(Player& player) override {
+    RestWithThePlayer(player);
     const Json& pet = player["pets"]["all"][player["pets"]["active"].Text()];
     const double hungryAfter = pet["food"].Double() / table["needs"]["food"]["perHour"].Double();
     if (!HasFoodDish(pet) || !IsAwake(pet) || HoursSince(pet) < hungryAfter) return;
@@ -311,6 +310,19 @@ class Pets : public Feature {
     }
     return wasRunning;
   }
+  void SayPause(Player& player) {
+    SayPets(player);
+    player.Say("RESPONSE", PetPowerUpPause, {}, {{"success", true}});  // as if he had asked for that
+  }
+  // He reads something, or is away. What he has only just started has all its time left when he spins.
+  void RestWithThePlayer(Player& player) {
+    Json& pet = player["pets"]["all"][player["pets"]["active"].Text()];
+    if (PowerUpOf(pet).second["until"].Long() <= server->Now()) return;
+    const Json& patience = table["powerUpRests"][pet["hasHelped"].Bool() ? "afterSpin" : "afterStart"];
+    if (server->Now() - pet["helpedAt"].Long() < 1000 * patience.Long()) return;
+    PauseAt(pet["hasHelped"].Bool() ? server->Now() : pet["helpedAt"].Long(), pet);
+    SayPause(player);
+  }
   // The app was gone before it could ask for that.
   void PauseAfterTheLastSpin(Player& player) {
     const Json& pet = player["pets"]["all"][player["pets"]["active"].Text()];
@@ -348,6 +360,7 @@ class Pets : public Feature {
     own["until"] = server->Now() + time;
     own["lasts"] = std::max(time, unit);
     pet["helpedAt"] = server->Now();
+    pet["hasHelped"] = false;
     if (player["pets"]["active"] != Json(id)) Choose(player, id);
     const bool wasAsleep = !IsAwake(pet);
     if (wasAsleep) Wake(pet, table["whistle"]["brings"].Double());

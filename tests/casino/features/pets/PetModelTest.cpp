@@ -6,6 +6,7 @@
 #include "network/requests/pets/PetActionUsePerkRequest.h"
 #include "network/requests/pets/PetPowerUpAllocateRequest.h"
 #include "network/requests/pets/PetRequest.h"
+#include "practice/server/Feature.h"
 
 using namespace Vorq::Casino;
 
@@ -101,7 +102,7 @@ TEST_F(PetModelTest, TellsWhatHasChangedAlsoWhenTheAnswerComesFirst) {
   EXPECT_EQ(shown, Pet().FoodData.StartingPercentage);
   PassTime(0.01);
   EXPECT_EQ(Do(Integration::PetPowerUpActivateRequest("Maple", PetPowerUpType::IncreasedWins)), "running ");
-  PassTime(0.01);
+  PassTime(0.0005);
   EXPECT_EQ(Do(Integration::PetPowerUpPauseRequest("Maple", PetPowerUpType::IncreasedWins)), "paused ");
 
   // The news may have got lost.
@@ -158,6 +159,24 @@ TEST_F(PetModelTest, RaisesRewardsWhileThePlayerSpins) {
   EXPECT_EQ(PassTime(0.3), "pet/action/powerUp/expired");
   EXPECT_EQ(told, "over ");
   EXPECT_FALSE(Pet().CurrentPowerUp);
+}
+
+// He reads something first, or is shown a long win.
+TEST_F(PetModelTest, TakesNoTimeFromWhoDoesNotSpin) {
+  constexpr double second = 1 / 3600.0;
+  Ask("machine/info", {{"machineId", "KlVnr_5R"}});
+  Do(Integration::PetPowerUpActivateRequest("Maple", PetPowerUpType::IncreasedWins));
+  PassTime(5 * second);
+  ASSERT_TRUE(Pet().CurrentPowerUp->Paused);
+  EXPECT_EQ(Pet().CurrentPowerUp->TimeRemaining, 15 * 60 * 1000);
+  Spin();
+  PassTime(5 * second);
+  EXPECT_FALSE(Pet().CurrentPowerUp->Paused) << "between two spins";
+  PassTime(6 * second);
+  EXPECT_TRUE(Pet().CurrentPowerUp->Paused);
+  const std::int64_t coins = Me().Has("Coins");
+  server.Tell([this](Practice::Feature& feature) { feature.WonInBonus(Me(), 1000, 100); });
+  EXPECT_GT(Me().Has("Coins"), coins) << "the spin that has led to it was with the power-up";
 }
 
 // There it would run out for nothing.
