@@ -282,11 +282,9 @@ TEST_F(PetHomeTest, IsShownToWhoeverIsNew) {
   const std::string powerUps = "Popup_Pet_Progress(Clone)";
   AwaitTheNote("Activate", powerUps, "Tour");
   TouchIn(powerUps, "Page/Activate");
-  for (const char* note : {"Active", "Paused", "Meter", "Experience"}) {
-    AwaitTheNote(note, powerUps, "Tour");
-    TouchIn(powerUps, "Tour/Anywhere");
-    player->Tap("Tour/Anywhere");  // many tap twice, and would miss every other note
-  }
+  AwaitTheNote("Active", powerUps, "Tour");
+  TouchIn(powerUps, "Tour/Anywhere");
+  player->Tap("Tour/Anywhere");  // as many do
   AwaitTheNote("Back", powerUps, "Tour");
   EXPECT_TRUE(Pet().CurrentPowerUp);
   TouchIn(powerUps, "Close");

@@ -67,11 +67,9 @@ TEST_F(PetTest, HelpsItsPlayerToWin) {
   EXPECT_TRUE(player->WaitUntil([] { return Pet().CurrentPowerUp.has_value(); }));
   player->Watch(1);
   LookOnEveryScreen("power-ups");
-  for (int lesson = 0; lesson < 4; ++lesson) {
-    player->Tap("Tour");
-    player->Watch(0.5f);
-  }
+  EXPECT_TRUE(player->Find("Tour/Active"));
   Touch("Popup_Pet_Progress(Clone)/Return");
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_Pet_Progress(Clone)"); }, 5)) << "in mid-lesson";
   const std::int64_t before = server.Coins();
   Hear(R"({"command": "TriggerPetRewardedXP", "data": {"petId": "Maple", "petXP": 20}})");
   server.DealNext({"win"});
@@ -188,7 +186,7 @@ TEST_F(PetTest, WakesAtTheWhistle) {
   Look("pet awake beside the game");
 }
 
-// The lesson waits for a power-up of which nobody hears.
+// Of which nobody hears.
 TEST_F(PetTest, LetsThePlayerGoWhenNewsOfItIsDamaged) {
   Touch("Panel_Pet(Clone)/Marquee/Power");
   server.DistortNext("PetCarouselUpdate", "data.supplies.whistle.inactiveUntil", R"("soon")");
@@ -338,7 +336,7 @@ TEST_F(PetTest, ExplainsAPowerUpOfTheHighestLevel) {
   const std::string powerUps = "Popup_Pet_Progress(Clone)";
   Touch("Panel_Pet(Clone)/Marquee/Power");
   Touch(powerUps + "/Activate");
-  for (int lesson = 0; lesson < 5; ++lesson) {
+  for (int lesson = 0; lesson < 2; ++lesson) {
     player->Tap("Anywhere");
     player->Watch(1);
   }
@@ -351,17 +349,18 @@ TEST_F(PetTest, ExplainsAPowerUpOfTheHighestLevel) {
 TEST_F(PetTest, LetsGoOfWhoeverLosesTheLineInALesson) {
   using namespace Integration;
   server.Give("Diamonds", 100);
-  INetworkManager::Send(InGamePurchaseRequest("pet_xp_80|Maple"));
+  INetworkManager::Send(InGamePurchaseRequest("pet_xp_300|Maple"));
   ASSERT_TRUE(player->WaitUntil([] { return Pet().CurrentPowerUpExperience > 0; }));
   CloseAllPopups();
   TakeLog();  // nothing flies to what was bought without a button
   const std::string powerUps = "Popup_Pet_Progress(Clone)";
   Touch("Panel_Pet(Clone)/Marquee/Power");
   Touch(powerUps + "/Activate");
-  for (int lesson = 0; lesson < 4; ++lesson) {
-    player->Tap("Anywhere");
-    player->Watch(1);
-  }
+  player->WaitUntil([&] { return player->Find("Tour/Active") != nullptr; });
+  player->Watch(1);
+  player->Tap("Anywhere");
+  player->Watch(1);
+  ASSERT_TRUE(player->Find("Tour/LevelUp"));
   server.SetSilent(true);
   Touch(powerUps + "/Page/LevelUp");
   server.DropConnections();

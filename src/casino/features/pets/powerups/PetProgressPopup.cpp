@@ -16,7 +16,7 @@ void PetProgressPopup::Describe(Fields& fields) {
   fields(
       NAMED(levelUpButtonPetIconContainer, powerUpMenuContainer, powerUpExperienceBarContainer, powerUpIconContainer));
   fields(NAMED(activateButton, activateButtonText, activateButtonHighlight, activateButtonLabels, levelUpButton,
-               levelUpButtonCostField, returnToGameButton, returnToGameButtonHighlight));
+               levelUpButtonLabels, levelUpButtonCostField, returnToGameButton, returnToGameButtonHighlight));
   fields(NAMED(topHudPetMenuPetNameField, powerUpNameField, powerUpDescriptionField, petSwitchedTooltip,
                petSwitchedTooltipText, tooltipCurrentPetIconContainer, backgroundStateAnimator));
   fields(NAMED(maxLevelOverlay, powerUpProgressBar, powerUpResourceMeter, petSelectMenu, tutorialOverlay,
@@ -156,8 +156,12 @@ void PetProgressPopup::ShowPage(float duration) {
   };
   write(powerUpNameField, powerUp->Name);
   write(powerUpDescriptionField, powerUp->Description);
-  write(levelUpButtonCostField,
-        Integration::CoinUtils::ConvertNumberToCoinString(powerUp->NextLevelExperience - powerUp->CurrentExperience));
+  const int missing = powerUp->NextLevelExperience - powerUp->CurrentExperience;
+  write(levelUpButtonCostField, Integration::CoinUtils::ConvertNumberToCoinString(missing));
+  // What the pet has learnt so far is put towards the level, and doesn't make one yet.
+  const std::int64_t learnt = currentPetData.CurrentPowerUpExperience;
+  const size_t raises = learnt > 0 && learnt < missing ? 1 : 0;
+  for (size_t i = 0; i < levelUpButtonLabels.size(); ++i) Switch(levelUpButtonLabels[i], i == raises);
   if (activateButtonText) activateButtonText->SetText(std::to_string(powerUp->TimePerUse / 60'000));
   const size_t label = powerUp->AssignedToPet ? (powerUp->Paused ? 2 : 1) : powerUp->AvailableCount > 0 ? 0 : 3;
   for (size_t i = 0; i < activateButtonLabels.size(); ++i) Switch(activateButtonLabels[i], i == label);

@@ -34,7 +34,6 @@ class PetProgressPopup final : public PopupComponent {
   void ShowPowerUpLevelUpSequence(const PetData& pet);
   void UpdateTutorialState(const PetTutorialStateData& state);
   void EndTutorial();
-  // Also out of the tutorial, which locks everything else.
   void HandleBackKey() override;
 
   Rect BuyButtonBounds;  // of what was bought last, in the world
@@ -86,6 +85,7 @@ class PetProgressPopup final : public PopupComponent {
   Ref<PlaceholderText> activateButtonText, topHudPetMenuPetNameField, petSwitchedTooltipText;
   Ref<SceneObject> activateButtonHighlight, returnToGameButtonHighlight, maxLevelOverlay;
   std::vector<Ref<SceneObject>> activateButtonLabels;  // start it, let it rest, go on, buy some
+  std::vector<Ref<SceneObject>> levelUpButtonLabels;   // a whole level, or a part of it
   Ref<Foundation::TextFieldWrapper> levelUpButtonCostField, powerUpNameField, powerUpDescriptionField;
   Ref<Foundation::AnimatedComponent> petSwitchedTooltip;
   Ref<SceneObject> tooltipCurrentPetIconContainer;

@@ -151,7 +151,6 @@ void PetProgressPopup::HandleBackKey() {
   if (purchasePetExperienceMenu->ShownOrShowing() || purchasePetPowerUpMenu->ShownOrShowing()) {
     return HidePurchaseMenus();
   }
-  EndTutorial();
   PopupComponent::HandleBackKey();
 }
 

@@ -10,16 +10,15 @@ static const Registered<PetProgressPopupTutorialOverlay> registeredPetProgressPo
 void PetProgressPopupTutorialOverlay::Describe(Fields& fields) {
   fields(NAMED(activatePowerUpTooltip, powerUpActiveTooltip, powerUpPausedTooltip, experienceMeterTooltip,
                experienceTooltip, levelUpButtonTooltip, firstLevelUpTooltip, closePopupTooltip));
-  fields(NAMED(levelUpButtonHighlight, clickOverlay, closePopupButton, activateButton, levelUpButton,
-               returnToGameButton, powerUpResourceMeter));
+  fields(NAMED(levelUpButtonHighlight, clickOverlay, activateButton, levelUpButton, powerUpResourceMeter));
 }
 
-// All but the button that starts a power-up.
+// All but the button that starts a power-up, and those that lead out: nobody has to stay for a lesson.
 void PetProgressPopupTutorialOverlay::EnableInterface(bool enable) {
   if (clickOverlay) clickOverlay->SetActive(false);
   for (const Ref<Foundation::AnalyticButton>& button :
-       {closePopupButton, Ref<Foundation::AnalyticButton>(petExperienceMeter), levelUpButton,
-        Ref<Foundation::AnalyticButton>(powerUpResourceMeter), returnToGameButton}) {
+       {Ref<Foundation::AnalyticButton>(petExperienceMeter), levelUpButton,
+        Ref<Foundation::AnalyticButton>(powerUpResourceMeter)}) {
     Allow(button, enable);
   }
   for (const auto& item : menuItems) Allow(item, enable);
@@ -51,11 +50,12 @@ void PetProgressPopupTutorialOverlay::ShowNextTutorialStep() {
   EnableInterface(false);
   const Tooltip before = CurrentTooltip();
   if (currentTutorialStep != Uninitialized && before) before->Hide();
-  // Whoever has nothing to spend yet raises his power-up another day. One of the highest level has no button for it.
-  const bool canRaise = petExperience > 0 && levelUpButton && levelUpButton->Owner().Active();
-  const bool isOver = currentTutorialStep == PetExperience && !canRaise;
-  currentTutorialStep =
-      isOver ? ReturnToPetPopup : static_cast<PetTutorialStep>(static_cast<int>(currentTutorialStep) + 1);
+  do {
+    // Whoever can't pay for a whole level yet raises his power-up another day.
+    const bool isOver = currentTutorialStep == PetExperience && !canRaise;
+    currentTutorialStep =
+        isOver ? ReturnToPetPopup : static_cast<PetTutorialStep>(static_cast<int>(currentTutorialStep) + 1);
+  } while (!CurrentTooltip() && currentTutorialStep != ReturnToPetPopup);  // nothing is said of some
   // Whoever has not come from the pet's home has nowhere to go back to.
   if (currentTutorialStep == ReturnToPetPopup && !petPopupTutorialShownThisSession) {
     tutorialSequenceActive = false;
@@ -64,12 +64,13 @@ void PetProgressPopupTutorialOverlay::ShowNextTutorialStep() {
   if (const Tooltip tooltip = CurrentTooltip()) tooltip->Show();
   if (currentTutorialStep == ActivatePowerUp) return Allow(activateButton, true);
   if (currentTutorialStep == LevelUpPowerUp) return Allow(levelUpButton, true);
-  if (currentTutorialStep == ReturnToPetPopup) return Allow(closePopupButton, true);
-  if (clickOverlay) clickOverlay->SetActive(true);
+  if (clickOverlay) clickOverlay->SetActive(currentTutorialStep != ReturnToPetPopup);
 }
 
 void PetProgressPopupTutorialOverlay::UpdatePetData(const PetData& pet) {
-  petExperience = pet.CurrentPowerUpExperience;
+  const auto& powerUp = pet.CurrentPowerUp;
+  canRaise = powerUp && powerUp->Level < powerUp->MaxLevel &&
+             pet.CurrentPowerUpExperience >= powerUp->NextLevelExperience - powerUp->CurrentExperience;
   if (currentTutorialStep == PetTutorialStep::ActivatePowerUp && pet.CurrentPowerUp) ShowNextTutorialStep();
 }
 

@@ -5,8 +5,8 @@
 
 namespace Vorq::Casino {
 
-// Leads a player through his first power-up. At each step only that can be touched of which it speaks. Later it points
-// once at the button that raises a power-up.
+// Leads a player through his first power-up. At each step only that can be touched of which it speaks, and the ways
+// out. Later it points once at the button that raises a power-up.
 class PetProgressPopupTutorialOverlay final : public Component, public virtual IPointerHandler {
  public:
   void Describe(Fields& fields) override;
@@ -51,13 +51,13 @@ class PetProgressPopupTutorialOverlay final : public Component, public virtual I
   Tooltip activatePowerUpTooltip, powerUpActiveTooltip, powerUpPausedTooltip, experienceMeterTooltip, experienceTooltip,
       levelUpButtonTooltip, firstLevelUpTooltip, closePopupTooltip;
   Ref<SceneObject> levelUpButtonHighlight, clickOverlay;
-  Ref<Foundation::AnalyticButton> closePopupButton, activateButton, levelUpButton, returnToGameButton;
+  Ref<Foundation::AnalyticButton> activateButton, levelUpButton;
   Ref<PetPowerUpResourceMeter> powerUpResourceMeter;
 
   bool tutorialSequenceActive = false;
   PetTutorialStep currentTutorialStep = PetTutorialStep::Uninitialized;
   bool petPopupTutorialShownThisSession = false;
-  std::int64_t petExperience = 0;  // that the player may spend
+  bool canRaise = false;  // the pet has learnt enough for the next level of its power-up
   Ref<PetExperienceMeter> petExperienceMeter;
   std::vector<Ref<PetPowerUpProgressMenuItem>> menuItems;
 };

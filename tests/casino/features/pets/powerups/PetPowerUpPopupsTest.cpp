@@ -140,9 +140,13 @@ TEST_F(PetPowerUpPopupsTest, BeginWithOneThatThePetHas) {
   EXPECT_EQ(menu(), ownOnes) << "it doesn't get that of the other";
 }
 
-// A tour through the first power-up. The player can do nothing but what it speaks of.
+// A tour through the first power-up. The player can do nothing but what it speaks of, or leave.
 TEST_F(PetPowerUpPopupsTest, ExplainsTheFirstOne) {
   PetProgressPopup& popup = OpenProgress();
+  const auto mayLeave = [&] {
+    const auto works = [&](const char* button) { return At(popup, button).Get<Foundation::AnalyticButton>(); };
+    return works("Close")->EnabledState() && works("Pet/Return")->EnabledState();
+  };
   const auto step = [&] {
     std::string shown;
     for (const auto& each : At(popup, "Tour").Children()) {
@@ -166,10 +170,9 @@ TEST_F(PetPowerUpPopupsTest, ExplainsTheFirstOne) {
   popup.UpdatePetData(Pets().pets);
   Frames(10, 0.05f);
   EXPECT_EQ(step(), "Active");
-  EXPECT_EQ(touch(), "Paused");
-  EXPECT_EQ(touch(), "Meter");
-  EXPECT_EQ(touch(), "Experience");
+  EXPECT_TRUE(mayLeave());
   EXPECT_EQ(touch(), "LevelUp");
+  EXPECT_TRUE(mayLeave());
   Press(popup, "Pet/Select/Right");
   Press(popup, "Page/LevelUp");
   EXPECT_EQ(asked, "Maple raises IncreasedWins. ");
@@ -181,19 +184,35 @@ TEST_F(PetPowerUpPopupsTest, ExplainsTheFirstOne) {
   EXPECT_EQ(PageOf(popup), "Extra VIP XP");
 }
 
-// The tour does not let go of the player before he has started one.
+// It would take what the pet has learnt, and leave the power-up as it was.
+TEST_F(PetPowerUpPopupsTest, AsksForALevelOnlyWhoCanPayForIt) {
+  PetData& pet = Pets().pets[0];
+  pet.CurrentPowerUpExperience = 40;
+  PetProgressPopup& popup = OpenProgress();
+  pet.PowerUpsData[0].AssignedToPet = true;
+  pet.CurrentPowerUp = pet.PowerUpsData[0];
+  popup.UpdatePetData(Pets().pets);
+  Frames(10, 0.05f);
+  Save("ProgressSaveUp");
+  EXPECT_TRUE(IsShown(popup, "Tour/Active"));
+  Click(*At(popup, "Tour").Get<PetProgressPopupTutorialOverlay>());
+  Frames(10, 0.05f);
+  EXPECT_FALSE(IsShown(popup, "Tour/Active") || IsShown(popup, "Tour/LevelUp"));
+  EXPECT_TRUE(IsShown(popup, "Page/LevelUp/Part")) << "it is no level yet";
+}
+
+// The tour begins with a power-up that can be started.
 TEST_F(PetPowerUpPopupsTest, ExplainsOnlyWhatThePlayerHas) {
   Pets().pets[0].PowerUpsData[0].AvailableCount = 0;
   PetProgressPopup& popup = OpenProgress();
-  const auto mayLeave = [&] { return At(popup, "Close").Get<Foundation::AnalyticButton>()->EnabledState(); };
-  EXPECT_TRUE(mayLeave() && !IsShown(popup, "Tour/Activate"));
+  EXPECT_FALSE(IsShown(popup, "Tour/Activate"));
   TurnTo(popup, 1);
   EXPECT_EQ(PageOf(popup), "Extra VIP XP");
-  EXPECT_TRUE(!mayLeave() && IsShown(popup, "Tour/Activate"));
+  EXPECT_TRUE(IsShown(popup, "Tour/Activate"));
   popup.EndTutorial();  // the server has refused to start it
   popup.UpdatePetData(Pets().pets);
   Frames(10, 0.05f);
-  EXPECT_TRUE(mayLeave() && !IsShown(popup, "Tour/Activate"));
+  EXPECT_FALSE(IsShown(popup, "Tour/Activate"));
 }
 
 TEST_F(PetPowerUpPopupsTest, TheBackKeyLeadsOutOfTheTour) {
