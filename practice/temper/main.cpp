@@ -11,8 +11,8 @@
 
 #include "Temper.h"
 
-// ./play --temper [ID]: what it is like to play a slot machine, beside all others. Each is played for some thousand
-// spins with all that they lead to, so whoever writes its table sees at once what a change does.
+// ./play --temper [ID...]: what it is like to play a slot machine. It is played for some thousand spins with all that
+// they lead to, so whoever writes its table sees at once what a change does. Without a name all are, side by side.
 
 namespace Practice {
 
@@ -20,11 +20,17 @@ namespace {
 
 constexpr int spins = 4000;
 
-std::map<std::string, Temper> PlayAll(const std::filesystem::path& tables) {
-  std::map<std::string, Temper> tempers;
+std::set<std::string> AllMachines(const std::filesystem::path& tables) {
+  std::set<std::string> ids;
   for (const auto& table : std::filesystem::directory_iterator(tables)) {
-    if (table.path().extension() == ".json") tempers[table.path().stem()];
+    if (table.path().extension() == ".json") ids.insert(table.path().stem());
   }
+  return ids;
+}
+
+std::map<std::string, Temper> Play(const std::set<std::string>& ids, const std::filesystem::path& tables) {
+  std::map<std::string, Temper> tempers;
+  for (const std::string& id : ids) tempers[id];
   std::vector<std::thread> players;
   std::atomic<int> next = 0;
   const auto play = [&] {
@@ -42,9 +48,9 @@ std::map<std::string, Temper> PlayAll(const std::filesystem::path& tables) {
   return tempers;
 }
 
-void Tell(const std::string& id, const Temper& temper, bool isAskedFor) {
+void Tell(const std::string& id, const Temper& temper) {
   const auto in100 = [&](int count) { return 100.0 * count / temper.spins; };
-  fmt::print("{} {:<22}", isAskedFor ? '>' : ' ', id);
+  fmt::print("  {:<22}", id);
   if (!temper.fault.empty()) return fmt::print("{}\n", temper.fault);
   fmt::print("{:6.1f}{:9.1f}{:8.1f}{:8.1f}{:9.1f}{:10.1f}{:10.0f}%\n", in100(temper.wins), in100(temper.worthTheBet),
              in100(temper.good), in100(temper.nearWins), in100(temper.bonuses), temper.longest, 100 * temper.paidBack);
@@ -63,34 +69,39 @@ void TellWhatIsMissed(const std::map<std::string, Temper>& tempers) {
   }
 }
 
+void TellOfOutcomes(const std::string& id, const Temper& temper) {
+  fmt::print("\n{:<38}in 100 spins   bets each   paid back\n", id);
+  for (const Temper::Share& share : temper.shares) {
+    if (share.plays == 0) continue;
+    fmt::print("  {:<36}{:12.2f}{:12.1f}{:11.1f}%\n", share.name, 100 * share.often, share.BetsEach(),
+               100 * share.paidBack);
+  }
+  fmt::print("  {:<60}{:11.1f}%, give or take {:.1f}\n", "all", 100 * temper.paidBack, 100 * temper.error);
+}
+
 }  // namespace
 
 }  // namespace Practice
 
 int main(int count, char** arguments) {
   using namespace Practice;
-  const std::set<std::string> ids(arguments + 2, arguments + std::max(2, count));
-  const std::map<std::string, Temper> tempers = PlayAll(arguments[1]);
-  for (const std::string& id : ids) {
-    if (tempers.contains(id)) continue;
+  const std::set<std::string> all = AllMachines(arguments[1]), named(arguments + 2, arguments + std::max(2, count));
+  for (const std::string& id : named) {
+    if (all.contains(id)) continue;
     fmt::print(stderr, "No machine is called {}\n", id);
     return EXIT_FAILURE;
   }
+  const std::map<std::string, Temper> tempers = Play(named.empty() ? all : named, arguments[1]);
   fmt::print("{:<24}{:>6}{:>9}{:>8}{:>8}{:>9}{:>10}{:>11}\n", "In 100 spins:", "wins", "worth", "good", "near",
              "bonuses", "longest", "paid back");
   fmt::print("{:<24}{:>6}{:>9}{:>8}{:>8}{:>9}{:>10}\n", "", "", "the bet", "(4x)", "wins", "", "without");
   std::vector<std::pair<std::string, Temper>> byWins(tempers.begin(), tempers.end());
   std::ranges::stable_sort(byWins, std::greater(), [](const auto& each) { return each.second.wins; });
-  for (const auto& [id, temper] : byWins) Tell(id, temper, ids.contains(id));
+  for (const auto& [id, temper] : byWins) Tell(id, temper);
   TellWhatIsMissed(tempers);
-  for (const std::string& id : ids) {
-    const Temper& temper = tempers.at(id);
-    fmt::print("\n{:<38}in 100 spins   bets each   paid back\n", id);
-    for (const Temper::Share& share : temper.shares) {
-      if (share.plays == 0) continue;
-      fmt::print("  {:<36}{:12.2f}{:12.1f}{:11.1f}%\n", share.name, 100 * share.often, share.BetsEach(),
-                 100 * share.paidBack);
-    }
-    fmt::print("  {:<60}{:11.1f}%, give or take {:.1f}\n", "all", 100 * temper.paidBack, 100 * temper.error);
+  for (const std::string& id : named) {
+    if (tempers.at(id).fault.empty()) TellOfOutcomes(id, tempers.at(id));
   }
+  const auto isWhole = [](const auto& each) { return each.second.fault.empty(); };
+  return std::ranges::all_of(tempers, isWhole) ? EXIT_SUCCESS : EXIT_FAILURE;
 }
