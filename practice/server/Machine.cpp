@@ -6,6 +6,8 @@
 #include <stdexcept>
 
 #include "Mechanism.h"
+#include "Reckon.h"
+#include "engine/content/IsSlip.h"
 
 namespace Practice {
 
@@ -22,10 +24,37 @@ static void CheckStops(const Json& piece, const std::string& where) {
   for (const Json& each : piece.Items()) CheckStops(each, where);
 }
 
+// Where the steps say everything, the feature needs no entry. So only what is nearly the name of another is a slip.
+static void CheckFeature(const std::string& feature, const Json& features, const std::string& where) {
+  if (feature.empty() || features[feature]) return;
+  bool isSlip = false;
+  std::string known;
+  for (const auto& [name, rules] : features.Members()) {
+    if (name == "Base") continue;
+    isSlip |= Engine::IsSlip(feature, name);
+    known += (known.empty() ? "" : ", ") + name;
+  }
+  if (isSlip) throw std::runtime_error(fmt::format("{}: no feature {}; there are {}", where, feature, known));
+}
+
+// What has a slip in its "weight" never comes, so nobody would hear of it.
+static void CheckWords(const Json& step, const Json& features, const std::string& where) {
+  if (const std::string word = UnknownWord(step); !word.empty()) {
+    throw std::runtime_error(fmt::format("{}: \"{}\" means nothing", where, word));
+  }
+  CheckFeature(step["feature"].Text(), features, where);
+  for (const Json& next : step["then"].Items()) CheckWords(next, features, where);
+  for (const auto& [answer, branch] : step["answers"].Members()) CheckWords(branch, features, where);
+}
+
 static Json Checked(Json table, const std::string& machine) {
   const Json& read = table;
-  for (const Json& outcome : read["outcomes"].Items()) CheckStops(outcome, machine + ", " + outcome["name"].Text());
-  for (const auto& [name, feature] : read["features"].Members()) CheckStops(feature, machine + ", " + name);
+  const auto check = [&](const Json& piece, const std::string& name) {
+    CheckWords(piece, read["features"], machine + ", " + name);
+    CheckStops(piece, machine + ", " + name);
+  };
+  for (const Json& outcome : read["outcomes"].Items()) check(outcome, outcome["name"].Text());
+  for (const auto& [name, feature] : read["features"].Members()) check(feature, name);
   return table;
 }
 

@@ -9,18 +9,25 @@
 
 namespace Practice {
 
-Json PieceOfReply(const Json& step) {
+std::string UnknownWord(const Json& step) {
   // What every machine understands. The others belong to the mechanisms.
   static const std::set<std::string_view> words = {
       "name",    "weight", "count", "stops",   "stacks",  "puts",  "times", "pays",    "jackpot", "scene",
       "feature", "then",   "part",  "answers", "instead", "saves", "win",   "settled", "isDue"};
+  for (const auto& [word, value] : step.Members()) {
+    const bool isForReply = std::isupper(static_cast<unsigned char>(word[0]));
+    if (!isForReply && !words.contains(word) && !Mechanism::Words().contains(word)) return word;
+  }
+  return "";
+}
+
+Json PieceOfReply(const Json& step) {
+  if (const std::string word = UnknownWord(step); !word.empty()) {
+    throw std::runtime_error("the machine's table says \"" + word + "\", which means nothing");
+  }
   Json::Object piece;
   for (const auto& member : step.Members()) {
-    if (std::isupper(static_cast<unsigned char>(member.first[0]))) {
-      piece.push_back(member);
-    } else if (!words.contains(member.first) && !Mechanism::Words().contains(member.first)) {
-      throw std::runtime_error("the machine's table says \"" + member.first + "\", which means nothing");
-    }
+    if (std::isupper(static_cast<unsigned char>(member.first[0]))) piece.push_back(member);
   }
   return piece;
 }

@@ -4,8 +4,10 @@
 
 namespace Practice {
 
-// Of a step or a feature what is laid over the reply: all that begins with a capital letter. The small words are the
-// table's own; one that nobody understands is refused.
+// The small words of a step or a feature are the table's own. The first one that nobody understands, or nothing.
+std::string UnknownWord(const Json& step);
+
+// And what is laid over the reply: all that begins with a capital letter.
 Json PieceOfReply(const Json& step);
 
 // Puts numbers in the place of the texts that ask for them: "=4*bet". Among others, a list stands for what is in it.

@@ -893,17 +893,26 @@ TEST_F(MachineExampleTest, PutsSymbolsAnywhereOnSingleCells) {
   EXPECT_EQ(TakeLog(), "machine/spin cannot be answered: Cells puts more than 15 symbols on its reels\n");
 }
 
-// It would be taken for a symbol that never comes.
-TEST_F(MachineExampleTest, NamesAWrongWordAmongTheStops) {
-  Platform::WriteFile(path / "machines/Slip.json",
-                      R"({"outcomes": [{"name": "win", "then": [{"stops": {"SC": 3, "pay": [1, 2]}}]}]})");
-  std::string told;
-  try {
-    Machine(path / "machines/Slip.json").Info();
-  } catch (const std::exception& fault) {
-    told = fault.what();
+// Each would be taken for something else, which never comes.
+TEST_F(MachineExampleTest, NamesSlipsAsSoonAsItIsRead) {
+  const std::pair<const char*, const char*> outcomes[] = {
+      {R"("then": [{"stops": {"SC": 3, "pay": [1, 2]}}])", R"(Slip, win: "pay" means nothing among the "stops")"},
+      {R"("wieght": 10)", R"(Slip, win: "wieght" means nothing)"},
+      {R"("answers": {"1": {"payss": 3}})", R"(Slip, win: "payss" means nothing)"},
+      {R"("then": [{"feature": "PickBonsu"}])",
+       "Slip, win: no feature PickBonsu; there are FreeGames, PickBonus, WheelBonus"},
+      {R"("feature": "PickScreen")", ""}};
+  for (const auto& [outcome, fault] : outcomes) {
+    Platform::WriteFile(path / "machines/Slip.json",
+                        fmt::format(R"({{"outcomes": [{{"name": "win", {}}}]}})", outcome));
+    std::string told;
+    try {
+      Machine(path / "machines/Slip.json").Info();
+    } catch (const std::exception& slip) {
+      told = slip.what();
+    }
+    EXPECT_EQ(told, fault);
   }
-  EXPECT_EQ(told, R"(Slip, win: "pay" means nothing among the "stops")");
 }
 
 // Its table is written on while somebody plays there.
