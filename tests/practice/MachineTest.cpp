@@ -1009,7 +1009,8 @@ TEST_F(MachineTest, PaysForEachLifebuoy) {
   const Machine& machine = server.machines.at("SkelliMore");
   Json kept;
   Seat seat(machine, kept, 0);
-  std::int64_t lifebuoys = 1;  // hangs there from the beginning
+  std::int64_t lifebuoys = 1;  // hangs there from the beginning, and the game knows
+  EXPECT_EQ(seat.Describe()["machineInfo"]["Pot"], (Json{{"Coins", 1}, {"Worth", 3 * machine.BetAt(1).total / 10}}));
   while (lifebuoys < 8) {
     seat.Begin(machine.Outcome("loss"), 1);
     seat.Spin(server.random);

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <cmath>
 
@@ -12,6 +14,15 @@ namespace Practice {
 // else players would fill it with small bets, and then play for the highest jackpots.
 class Pots : public Mechanism {
  public:
+  // Before the first spin no reply tells the game what lies there already.
+  void Complete(Json& table) const override {
+    const Json pot = std::as_const(table)["pot"];
+    const int coins = pot["starts"].Int();
+    if (coins == 0) return;
+    const std::string worth = fmt::format("={}*bet", coins * pot["worth"].Double());
+    table["machineInfo"]["Pot"] = {{"Coins", coins}, {"Worth", worth}};
+  }
+
   std::string Due(const Machine& machine, const Json& keptForGood, const Json&) const override {
     const Json& pot = machine["pot"];
     return pot && keptForGood["pot"]["coins"].Int() >= pot["holds"].Int() ? pot["full"].Text() : "";
