@@ -12,7 +12,6 @@
 #include "platform/Log.h"
 #include "platform/LowerCase.h"
 #include "platform/MainThread.h"
-#include "platform/Workers.h"
 #include "platform/bundles/BundleArchive.h"
 #include "platform/bundles/Hash128.h"
 
@@ -137,11 +136,12 @@ void ContentServer::PackAside() {
   }
 }
 
-void ContentServer::PackMeanwhile() {
+// In a thread of its own: small devices have a single worker, and the first sounds wait for that.
+std::jthread ContentServer::PackMeanwhile() {
   isReady = false;
-  Platform::Workers::Run([this] {
+  return std::jthread([this](const std::stop_token& end) {
     try {
-      Pack();
+      Pack(end);
     } catch (const std::exception&) {
       bundles.clear();  // who asks for it tries again, and hears why
     }
@@ -169,7 +169,7 @@ std::shared_ptr<const std::string> ContentServer::File(const std::string& name) 
   return bytes;
 }
 
-void ContentServer::Pack() {
+void ContentServer::Pack(const std::stop_token& end) {
   if (!packed) packed.reset(OpenFileInMemory());
   if (!packed) throw std::runtime_error("there is no room to pack the practice content");
   const ContentFolders folders(folder);
@@ -182,6 +182,7 @@ void ContentServer::Pack() {
     }
   }
   for (const std::string& name : names) {
+    if (end.stop_requested()) return bundles.clear();
     const ContentBundle content(folders, name);
     Add(name, content.Pack(), content.dependencies);
   }

@@ -6,6 +6,7 @@
 #include <memory>
 #include <set>
 #include <string>
+#include <thread>
 #include <vector>
 
 #include "Json.h"
@@ -50,8 +51,9 @@ class ContentServer {
   // Packs the content in another process, so that copies of this one don't carry what is left of the work. Only as long
   // as there is one thread.
   void PackAside();
-  // Packs the content while a screen shows that something is done. Nobody may ask for anything until it IsReady.
-  void PackMeanwhile();
+  // Packs the content while a screen shows that something is done. Nobody may ask for anything until it IsReady. The
+  // work ends with its thread, which must not outlive main: it needs what the program frees after that.
+  [[nodiscard]] std::jthread PackMeanwhile();
   bool IsReady() const { return isReady; }
 
   // Tells a client where everything is. "location" is the address that the files are below.
@@ -67,7 +69,7 @@ class ContentServer {
     std::vector<std::string> dependencies;
   };
 
-  void Pack();
+  void Pack(const std::stop_token& end = {});
   void Add(const std::string& name, const std::string& bytes, const std::vector<std::string>& dependencies);
   std::string MakeManifest() const;
   void CollectDependencies(const std::string& name, std::set<std::string>& all) const;

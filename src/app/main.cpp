@@ -3,6 +3,7 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <thread>
 
 #include "CasinoApp.h"
 #include "catalogue/ComponentCatalogue.h"
@@ -119,8 +120,9 @@ int main(int count, char** arguments) {
   }
   GiveMemoryBack();
   World world;
+  std::jthread packing;  // whoever closes the app while it starts needn't wait for it
   if (options.gameServer.empty()) {
-    Practice::ContentServer::Of(std::filesystem::path(options.practice) / "content").PackMeanwhile();
+    packing = Practice::ContentServer::Of(std::filesystem::path(options.practice) / "content").PackMeanwhile();
   }
   App::CasinoApp app(options);
   const auto window = Make<AppWindow>(title, size);

@@ -42,6 +42,21 @@ TEST_F(ContentServerTest, ListsBundlesWithAllThatTheyNeed) {
   EXPECT_FALSE(server.File("../ContentServerTest/game"));
 }
 
+// Whoever closes the app while it starts ends the work in the middle.
+TEST_F(ContentServerTest, CanBeStoppedWhileItPacks) {
+  const std::filesystem::path folder = testing::TempDir() + "ContentServerTestStopped";
+  std::filesystem::remove_all(folder);
+  for (const char* bundle : {"coins", "shared", "symbols"}) Platform::WriteFile(folder / bundle / "coin.svg", "<svg/>");
+  ContentServer server(folder);
+  {
+    const std::jthread packing = server.PackMeanwhile();
+    EXPECT_FALSE(server.IsReady());
+  }
+  Frames(1);
+  EXPECT_TRUE(server.IsReady());
+  EXPECT_TRUE(server.File("symbols")) << "half of the bundles are none";
+}
+
 TEST_F(ContentServerTest, FillsInTheNamesOfGames) {
   const std::filesystem::path folder = testing::TempDir() + "ContentServerTestGames";
   std::filesystem::remove_all(folder);
