@@ -84,6 +84,14 @@ TEST_F(PromotionsOnServerTest, TheFirstCardsComeWithTheAlbum) {
   EXPECT_EQ(Me().Has("CardCollectBoosterPackSmall"), 2);
 }
 
+// He had reached their level before they came with it, and closed the app in his game.
+TEST_F(PromotionsOnServerTest, TheFirstCardsComeAtLastWithTheNewsOfThem) {
+  Me()["has"]["PlayerLevel"] = 8;
+  EnterTheLobby(2);
+  EXPECT_TRUE(Heard(ServerCommands::TriggerCardCollectFeatureUnlockedPopup));
+  EXPECT_EQ(Me().Has("CardCollectBoosterPackSmall"), 2);
+}
+
 TEST_F(PromotionsOnServerTest, NobodyIsAskedToConnectAnAccountThatIs) {
   const auto isAsked = [&](bool isConnected) {
     Me()["outreach"]["told"] = 8;

@@ -53,6 +53,7 @@ class Cards : public Feature {
   Turn TurnFor(Player&) override { return Turn::Gift; }
   void SettledInLobby(Player& player) override {
     if (!IsOpen(player) || player["cards"]["isWelcome"].Bool()) return;
+    GiveFirstPacks(player);  // if he had the level before they came with it
     player["cards"]["isWelcome"] = true;
     player.Event(ServerCommands::TriggerCardCollectFeatureUnlockedPopup, {{"accountId", player["id"]}});
   }
@@ -67,8 +68,7 @@ class Cards : public Feature {
   }
   // The first packs come with the album. Without them it is empty, and only the store has some.
   void Received(Player& player, const std::string& kind, std::int64_t) override {
-    const bool isNew = kind == "PlayerLevel" && IsOpen(player) && !player["cards"]["isWelcome"].Bool();
-    if (isNew && !std::exchange(player["cards"]["hasFirstPacks"], true).Bool()) player.Give(table["welcome"]);
+    if (kind == "PlayerLevel" && IsOpen(player) && !player["cards"]["isWelcome"].Bool()) GiveFirstPacks(player);
     if (table["packs"][kind] || kind == wildcard) SayCollection(player);
   }
   void PromotionOver(Player& player, const std::string& name) override {
@@ -82,6 +82,9 @@ class Cards : public Feature {
   std::int64_t SeasonLength() const { return table["days"].Long() * GameServer::day; }
   bool IsOpen(Player& player) const {
     return player.Has("PlayerLevel") >= server->UnlockLevel("cardCollectUnlockLevel");
+  }
+  void GiveFirstPacks(Player& player) {
+    if (!std::exchange(player["cards"]["hasFirstPacks"], true).Bool()) player.Give(table["welcome"]);
   }
 
   // Whoever has risen bets more, and some play all evening. An album is to last nevertheless.
