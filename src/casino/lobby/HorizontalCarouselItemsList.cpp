@@ -290,9 +290,14 @@ void HorizontalCarouselItemsList::ScrollTo(const std::string& itemId) {
   Move(std::clamp(contentX - tile->Owner().localPosition.x, RightRest(), LeftRest()) - contentX);
 }
 
+bool HorizontalCarouselItemsList::IsInSight(const CarouselItem& tile) const {
+  const float middle = tile.Owner().localPosition.x, half = tile.ItemWidth() / 2;
+  return middle - half > tileArea.min.x - Tolerance && middle + half < tileArea.max.x + Tolerance;
+}
+
 void HorizontalCarouselItemsList::MoveTo(const std::string& itemId) {
   const CarouselItem* const tile = GetSingleItem(itemId);
-  if (!tile || IsDragged()) return;
+  if (!tile || IsDragged() || IsInSight(*tile)) return;
   isMoving = isTurningPage = false;
   PlaceAt(std::clamp(contentX - tile->Owner().localPosition.x, RightRest(), LeftRest()));
   OnSettled();

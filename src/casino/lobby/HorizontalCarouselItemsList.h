@@ -36,7 +36,7 @@ class HorizontalCarouselItemsList : public Component, public virtual IPointerHan
 
   // The tile of a game or offer that is nearest to the middle; nullptr when there is none.
   CarouselItem* GetSingleItem(const std::string& itemId) const;
-  // Brings a tile to the middle, as far as the strip reaches: with the next frames, or at once.
+  // Brings a tile to the middle, as far as the strip reaches: with the next frames, or at once if it is out of sight.
   void ScrollTo(const std::string& itemId);
   void MoveTo(const std::string& itemId);
 
@@ -74,6 +74,7 @@ class HorizontalCarouselItemsList : public Component, public virtual IPointerHan
     float Right() const { return left + width; }
   };
 
+  bool IsInSight(const CarouselItem& tile) const;  // as a whole
   void BackgroundItemLoadedHandler(const std::string& assetBundleId, bool success);
   void LayOut();
   void SpreadColumns();

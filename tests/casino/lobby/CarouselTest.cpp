@@ -244,6 +244,7 @@ TEST_F(CarouselTest, StaysWhereThePlayerIsWhenItsTilesChange) {
       TestScreen::Find<CarouselControls>()->Owner().Child("Pages")->AllBelow<Foundation::AnalyticButton>();
   EXPECT_FALSE(dots[1]->EnabledState()) << "the page that is shown";
 
+  lobby->MoveTo("TrpOstrano7", false);  // as its game opens
   lobby->SetActive(false);
   Json withAnother = PracticeRooms();
   Json another = withAnother["rooms"][0]["slots"].Items().back();
