@@ -127,8 +127,11 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
   static std::vector<const Component*> Offers() {
     std::vector<const Component*> offers;
     for (const auto* offer : Games::Shared::IOffer::AllWaiting()) {
+      const auto* const component = dynamic_cast<const Component*>(offer);
       const bool isIntroduction = dynamic_cast<const Games::Shared::FreeGames::PressToStartController*>(offer);
-      if (offer->WhatToTouch() && !isIntroduction) offers.push_back(dynamic_cast<const Component*>(offer));
+      const auto mark = component->Owner().GetAbove<Games::Shared::DiffersEachTime>();
+      const bool comesOnce = mark && mark->when == Standing::When::OfferedOnce;
+      if (offer->WhatToTouch() && !isIntroduction && !comesOnce) offers.push_back(component);
     }
     return offers;
   }

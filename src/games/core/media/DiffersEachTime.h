@@ -13,7 +13,8 @@ class DiffersEachTime final : public Component {
   enum class When {
     Always,
     AfterOtherSpins,  // a tally tells of those before
-    ComingBack        // from the rules, or the next day: the suns have gone to sleep meanwhile
+    ComingBack,       // from the rules, or the next day: the suns have gone to sleep meanwhile
+    OfferedOnce       // whoever closes the app there has what he was to pick, and isn't asked again
   };
 
   void Describe(Fields& fields) override { fields(NAMED(when)); }
