@@ -312,7 +312,7 @@ TEST_F(DailyRewardsTest, AVipRisesAndSeesWhatThatIsWorth) {
   ASSERT_TRUE(player->Tap("Vip"));
   Await("Popup_VipRewards");
   Look("vip status diamond");
-  EXPECT_EQ(TextOf("Total"), "60,600 VIP points");
+  EXPECT_EQ(TextOf("Total"), "60600 VIP points");
   ASSERT_TRUE(player->Tap("HostTab"));
   player->Watch(0.5f);
   LookOnScreens("vip host");
@@ -380,6 +380,29 @@ TEST_F(DailyRewardsTest, ThePresentOfTheNextDayComesToWhoWaitsForIt) {
   Await("Popup_Onboarding_UserRetention");
   ASSERT_TRUE(player->Tap("Button"));
   EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == coins + 3000; }, 5));
+}
+
+// He lets each calendar stand until the next day, which brings its own one.
+TEST_F(DailyRewardsTest, WhoeverReadsACalendarPastMidnightGetsOutOfTheNextOne) {
+  Open();
+  ComeBackTomorrow();
+  TurnTheWheel();
+  std::int64_t won = 0;
+  for (int number = 1; number <= 7; ++number) {
+    SCOPED_TRACE(number);
+    ASSERT_TRUE(CloseUntil("Popup_Onboarding_UserRetention(Clone)"));
+    player->Watch(1);
+    const std::int64_t coins = server.Coins();
+    ASSERT_TRUE(player->Tap("Button"));
+    ASSERT_TRUE(
+        player->WaitUntil([&] { return player->Find("Close") || !IsOpen("Popup_Onboarding_UserRetention"); }, 15));
+    won = server.Coins() - coins;
+    server.PassTime(day);
+    player->Watch(1);
+    player->Tap("Close");
+    player->Watch(2);
+  }
+  EXPECT_EQ(won, 25'000);
 }
 
 // What is free comes again on his next visit.

@@ -136,10 +136,11 @@ class RetentionIncentivePoupupController final : public CTAPopupController {
     calendar->SetData(*Model());
     shownDay = Model()->ConsecutiveDays();
     Model()->DataUpdateEvent.Add(this, &RetentionIncentivePoupupController::DayHandler);
-    // The controller goes before the popup does.
-    calendar->ComponentHiddenEvent.Add({Model().As<DataUpdateModel>().Get(), [](Foundation::IVisualComponent&) {
-                                          if (Model()) Model()->CheckIfPromotionEnded();
-                                        }});
+    // The controller goes before the popup does. Another day may have begun meanwhile, whose calendar needs its model.
+    calendar->ComponentHiddenEvent.Add(
+        {Model().As<DataUpdateModel>().Get(), [day = shownDay](Foundation::IVisualComponent&) {
+           if (Model() && Model()->ConsecutiveDays() == day) Model()->CheckIfPromotionEnded();
+         }});
     Model()->CollectRewardEvent.Add(this, &RetentionIncentivePoupupController::CollectRewardHandler);
   }
 

@@ -76,13 +76,13 @@ void Status::OnCreated() {
 }
 
 void Status::SetVipProgress(VipLevel vipLevel, std::int64_t currentVipPoints, std::int64_t nextLevelVipPoints) {
-  const std::string current = FormatNumber(currentVipPoints, "n0");
+  const std::string current = std::to_string(currentVipPoints);  // only coins have separators
   const bool isAtTheTop = vipLevel >= VipLevel::Diamond;
   if (progressBar) {
     progressBar->Owner().SetActive(!isAtTheTop);
     progressBar->SetProgressBar(static_cast<float>(currentVipPoints) / static_cast<float>(nextLevelVipPoints));
     progressBar->SetProgressText("%DT%", current, true);
-    progressBar->SetProgressText("%DT2%", FormatNumber(nextLevelVipPoints, "n0"), false);
+    progressBar->SetProgressText("%DT2%", std::to_string(nextLevelVipPoints), false);
   }
   if (totalPoints) {
     totalPoints->Owner().SetActive(isAtTheTop);
