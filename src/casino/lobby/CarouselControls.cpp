@@ -21,9 +21,6 @@ void CarouselControls::OnCreated() {
   if (paginationMenu) paginationMenu->PaginationButtonClickedEvent.Add(this, &CarouselControls::PageClicked);
   if (skipTutorialButton) skipTutorialButton->ClickEvent.Add(this, &CarouselControls::SkipTutorialClicked);
   if (startTutorialButton) startTutorialButton->ClickEvent.Add(this, &CarouselControls::StartTutorialClicked);
-  for (const auto& button : tutorialButtons) {
-    if (button) button->ClickEvent.Add(this, &CarouselControls::TutorialButtonClicked);
-  }
   ShowNavigationArrows(false, false);
 }
 
@@ -102,6 +99,9 @@ void CarouselControls::UpdateBounds() {
 void CarouselControls::StartTutorial() {
   if (!tutorialAnimator) return TutorialCompleteEvent();
   currentTutorialStep = 0;
+  for (const auto& button : tutorialButtons) {
+    if (button) button->ClickEvent.AddUnique(this, &CarouselControls::TutorialButtonClicked);
+  }
   ShowNextTutorialStep();
 }
 
@@ -116,8 +116,9 @@ void CarouselControls::StartTutorialClicked(Foundation::IAnalyticButton&) {
   if (currentTutorialStep == 1) ShowNextTutorialStep();
 }
 
-// Whichever of the buttons it was: the steps have their order.
-void CarouselControls::TutorialButtonClicked(Foundation::IAnalyticButton&) {
+// Whichever of the buttons it was: the steps have their order. One that fades out may be tapped a second time.
+void CarouselControls::TutorialButtonClicked(Foundation::IAnalyticButton& button) {
+  button.ClickEvent.Remove(this, &CarouselControls::TutorialButtonClicked);
   using enum CarouselRoomType;
   static constexpr CarouselRoomType rooms[] = {Classic, Tournament, HighLimit, Lobby};
   const int step = currentTutorialStep - 2;

@@ -12,6 +12,7 @@ void CarouselItem::Describe(Fields& fields) {
   fields("RolloverAnimator", rolloverAnimator);
   fields("AudioDown", audioDown.clip);
   fields("AudioOver", audioOver.clip);
+  fields("Width, Height", width, height);
 }
 
 void CarouselItem::SetDataModel(const Counted<Casino::CarouselItemData>& dataModel) {

@@ -20,7 +20,8 @@ class CarouselItem : public Component, public virtual IPointerHandler {
   const Counted<Casino::CarouselItemData>& CarouselItemData() const { return itemData; }
   const std::string& Id() const { return itemData->Id; }
   std::string IconSize() const { return itemData->IconSize.empty() ? DefaultIconSize : itemData->IconSize; }
-  float ItemWidth() const { return Owner().Rect() ? Owner().Rect()->Size().x : 0; }
+  // What it takes up in the strip. A picture with a glow may be wider.
+  float ItemWidth() const { return width > 0 ? width : Owner().Rect() ? Owner().Rect()->Size().x : 0; }
 
   virtual void Activate() { isEnabled = true; }
   virtual void Deactivate() { isEnabled = false; }
@@ -41,6 +42,7 @@ class CarouselItem : public Component, public virtual IPointerHandler {
   Ref<Animator> rolloverAnimator;
   Foundation::Sound audioDown, audioOver;
   Ref<Integration::ClickAnalytic> clickAnalytic;
+  float width = 0, height = 0;  // 0: as its rectangle has it
   bool isEnabled = true;
   bool isHovered = false;
 };

@@ -3,19 +3,30 @@
 namespace Vorq::Casino {
 
 static const Registered<CarouselRoom> registeredCarouselRoom;
+static const Registered<BackgroundPanel> registeredBackgroundPanel;
 static const Registered<BackgroundLayer> registeredBackgroundLayer;
 
 static constexpr float BackgroundReserve = 1.1f;  // for its movements
 static constexpr float MostShrinking = 1.3f;      // of the tiles, to fit the width of the screen
 
+void BackgroundLayer::Describe(Fields& fields) {
+  fields("_tiles, _speed", tiles, speed);
+  fields(NAMED(reach));
+}
+
 void BackgroundLayer::TranslateX(float step) {
-  float& x = Owner().localPosition.x;
-  x = std::clamp(x + speed * step, -reach, reach);
+  const float before = std::exchange(way, way + speed * step);
+  if (reach > 0) way = std::clamp(way, -reach, reach);
+  for (const auto& tile : tiles) tile->localPosition.x += way - before;
+}
+
+void BackgroundPanel::TranslateX(float step) {
+  for (const auto& layer : layers) layer->TranslateX(step);
 }
 
 void CarouselRoom::Describe(Fields& fields) {
   AnimatedComponent::Describe(fields);
-  fields(NAMED(backgroundContainer, foregroundContainer, carouselItemsList, parallaxBackground));
+  fields(NAMED(backgroundContainer, foregroundContainer, screenTransition, carouselItemsList, parallaxBackground));
   fields(NAMED(backgroundReferenceHeight, foregroundReferenceHeight, referenceWidth, carouselLayout));
 }
 
@@ -37,7 +48,7 @@ void CarouselRoom::Show() {
 }
 
 void CarouselRoom::ScrollHandler(float step) {
-  for (const auto& layer : parallaxBackground) layer->TranslateX(step);
+  if (parallaxBackground) parallaxBackground->TranslateX(step);
 }
 
 // The layouts
@@ -65,9 +76,9 @@ void CarouselRoom::UpdateBounds() {
   const float top = scale * layout.PaddingTop, bottom = scale * layout.PaddingBottom;
   const float height = size.y - top - bottom;
   if (size.x <= 0 || height <= 0) return;
-  if (backgroundContainer) {
-    const float widthScale = BackgroundReserve * size.x / referenceWidth;
-    backgroundContainer->localScale = glm::vec3(std::max(size.y / backgroundReferenceHeight, widthScale));
+  const float widthScale = BackgroundReserve * size.x / referenceWidth;
+  for (const auto& behind : {backgroundContainer, screenTransition}) {
+    if (behind) behind->localScale = glm::vec3(std::max(size.y / backgroundReferenceHeight, widthScale));
   }
   if (carouselControls) carouselControls->UpdateBounds();
   const float menu = carouselControls ? carouselControls->LeftMenuWidth() : 0;

@@ -6,15 +6,27 @@
 
 namespace Vorq::Casino {
 
-// A picture behind the tiles that follows them more slowly, as if it were far away.
+// Pictures behind the tiles that follow them more slowly, as if they were far away.
 class BackgroundLayer final : public Component {
  public:
-  void Describe(Fields& fields) override { fields(NAMED(speed, reach)); }
+  void Describe(Fields& fields) override;
   void TranslateX(float step);
 
  private:
-  float speed = 0;  // as a share of that of the tiles
-  float reach = 0;  // how far it may leave its place
+  std::vector<Ref<SceneObject>> tiles;
+  float speed = 0;  // as a share of that of the room's tiles
+  float reach = 0;  // how far they may leave their places, unless it is 0
+  float way = 0;    // that they have gone
+};
+
+// The background of a room, in layers that are not all equally far away.
+class BackgroundPanel final : public Component {
+ public:
+  void Describe(Fields& fields) override { fields("_layers", layers); }
+  void TranslateX(float step);
+
+ private:
+  std::vector<Ref<BackgroundLayer>> layers;
 };
 
 // One room of the lobby: its background, its music, and the strip with its tiles. The margins around the tiles depend
@@ -56,9 +68,9 @@ class CarouselRoom final : public Foundation::AnimatedComponent {
   void NavigationArrowHandler(CarouselNavigationArrow arrow);
   void ScrollHandler(float step);
 
-  Ref<SceneObject> backgroundContainer, foregroundContainer;
+  Ref<SceneObject> backgroundContainer, foregroundContainer, screenTransition;
   Ref<HorizontalCarouselItemsList> carouselItemsList;
-  std::vector<Ref<BackgroundLayer>> parallaxBackground;
+  Ref<BackgroundPanel> parallaxBackground;
   float backgroundReferenceHeight = 750, foregroundReferenceHeight = 750, referenceWidth = 1334;
   std::vector<Layout> carouselLayout;
 

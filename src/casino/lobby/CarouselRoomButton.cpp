@@ -1,12 +1,17 @@
 #include "CarouselRoomButton.h"
 
+#include "engine/scenes/Switch.h"
+
 namespace Vorq::Casino {
 
 static const Registered<CarouselRoomButton> registeredCarouselRoomButton;
 
 void CarouselRoomButton::Describe(Fields& fields) {
   AnimatedButton::Describe(fields);
-  fields(NAMED(disabledState, lockedState, lockedIcon, lockedTooltip, lockedTooltipText));
+  fields("enabledState", openState);
+  fields(NAMED(disabledState, lockedState, lockedIcon, infoTooltip, lockedTooltip, lockedTooltipText));
+  fields(NAMED(tutorialTooltip, tutorialTooltipLocked, tutorialCompleteTooltip, tutorialTooltipUnlockLevelText));
+  fields("ShowTutorialTooltip", &CarouselRoomButton::ShowTutorialTooltip);
   fields(NAMED(lockedTooltipInitialText, carouselRoomId));
 }
 
@@ -20,17 +25,27 @@ void CarouselRoomButton::SetLockedState(bool locked, int unlockLevel) {
   if (lockedTooltipText) {
     lockedTooltipText->text = ReplaceAll(lockedTooltipInitialText, "%DT%", std::to_string(unlockLevel));
   }
+  if (tutorialTooltipUnlockLevelText) tutorialTooltipUnlockLevelText->SetText(std::to_string(unlockLevel));
   ShowState();
 }
 
 void CarouselRoomButton::ShowState() {
-  if (disabledState) disabledState->SetActive(!roomLocked && currentlySelectedRoom);
-  if (lockedState) lockedState->SetActive(roomLocked);
+  Switch(openState, !roomLocked && !currentlySelectedRoom);
+  Switch(disabledState, !roomLocked && currentlySelectedRoom);
+  Switch(lockedState, roomLocked);
 }
 
 void CarouselRoomButton::Disable() {
   AnimatedButton::Disable();
   if (lockedTooltip) lockedTooltip->Hide();
+  if (infoTooltip) infoTooltip->Hide();
+}
+
+void CarouselRoomButton::ShowTutorialTooltip(bool tutorialComplete) {
+  const auto& tooltip = tutorialComplete ? tutorialCompleteTooltip
+                        : roomLocked     ? tutorialTooltipLocked
+                                         : tutorialTooltip;
+  if (tooltip) tooltip->Show();
 }
 
 // The room in which the player is leads nowhere.
@@ -41,7 +56,7 @@ void CarouselRoomButton::OnInputClick() {
   }
   if (!enabledState) return;
   if (lockedIcon) lockedIcon->PlayLockedAnimation();
-  if (lockedTooltip) lockedTooltip->Show();
+  if (lockedTooltip) lockedTooltip->Show(true);
 }
 
 }  // namespace Vorq::Casino

@@ -3,6 +3,7 @@
 #include "CarouselItemData.h"
 #include "casino/icons/LockIcon.h"
 #include "foundation/buttons/SkinnableButton.h"
+#include "foundation/texts/PlaceholderText.h"
 #include "foundation/views/SelfClosingAnimatedComponent.h"
 
 namespace Vorq::Casino {
@@ -16,6 +17,8 @@ class CarouselRoomButton final : public Foundation::AnimatedButton {
   void SetCurrentRoom(bool currentRoom);
   void SetLockedState(bool locked, int unlockLevel);
   void Disable() override;
+  // On the player's way through the rooms. Clips call it.
+  void ShowTutorialTooltip(bool tutorialComplete);
 
  protected:
   void OnInputClick() override;
@@ -23,9 +26,12 @@ class CarouselRoomButton final : public Foundation::AnimatedButton {
  private:
   void ShowState();
 
-  Ref<SceneObject> disabledState, lockedState;  // shown over the open look
+  Ref<SceneObject> openState, disabledState, lockedState;  // for whoever may go there, is there, or has to wait
   Ref<LockIcon> lockedIcon;
-  Ref<Foundation::SelfClosingReversableAnimatedComponent> lockedTooltip;
+  Ref<Foundation::SelfClosingReversableAnimatedComponent> infoTooltip, lockedTooltip;
+  Ref<Foundation::SelfClosingReversableAnimatedComponent> tutorialTooltip, tutorialTooltipLocked,
+      tutorialCompleteTooltip;
+  Ref<PlaceholderText> tutorialTooltipUnlockLevelText;
   Ref<Label> lockedTooltipText;
   std::string lockedTooltipInitialText;  // "%DT%" stands for the level
   std::string carouselRoomId;

@@ -33,6 +33,8 @@ void HorizontalCarouselItemsList::SetDataModel(const CarouselItems& dataModel) {
   const Sight before = InSight();
   for (const Tile& tile : tiles) tile.view->Owner().Destroy();
   tiles.clear();
+  bool isAlone = false;             // a tile of half the height, in its column
+  std::optional<size_t> wholeTile;  // the last one since then, before which the next half one comes forward
   for (const auto& data : dataModel) {
     const auto view = CreateCarouselItem(data, Owner(), PlaceholderOf(data->IconSize));
     if (!view) {
@@ -40,7 +42,11 @@ void HorizontalCarouselItemsList::SetDataModel(const CarouselItems& dataModel) {
       continue;
     }
     if (!isEnabled) view->Deactivate();
-    tiles.push_back({view});
+    const bool isHalf = view->IconSize() == CarouselItem::HalfIconSize;
+    if (isHalf) isAlone = !isAlone;
+    if (!isHalf && isAlone) wholeTile = tiles.size();
+    const size_t place = isHalf ? std::exchange(wholeTile, {}).value_or(tiles.size()) : tiles.size();
+    tiles.insert(tiles.begin() + static_cast<std::ptrdiff_t>(place), {view});
   }
   ICasinoAssetBundleManager::Instance()->BackgroundAssetBundleLoadCompleteEvent.AddUnique(
       this, &HorizontalCarouselItemsList::BackgroundItemLoadedHandler);
@@ -105,14 +111,14 @@ CarouselItem* HorizontalCarouselItemsList::GetSingleItem(const std::string& item
 
 void HorizontalCarouselItemsList::LayOut() {
   columns.clear();
-  std::optional<size_t> columnWithRoom;  // where a tile of half the height is still alone
+  bool hasRoomBelow = false;  // a tile of half the height stands alone at the top of the last column
   for (Tile& tile : tiles) {
     const float width = tile.view->ItemWidth();
     const bool isHalf = tile.view->IconSize() == CarouselItem::HalfIconSize;
-    const bool isBelow = isHalf && columnWithRoom;
-    tile.column = isBelow ? *columnWithRoom : columns.size();
+    const bool isBelow = isHalf && hasRoomBelow;
     if (!isBelow) columns.push_back({width});
-    if (isHalf) columnWithRoom = isBelow ? std::nullopt : std::optional(tile.column);
+    tile.column = columns.size() - 1;
+    hasRoomBelow = isHalf && !isBelow;
     tile.halfWidth = width / 2;
     tile.view->Owner().localPosition.y = itemOffsetY + (!isHalf ? 0 : isBelow ? -width / 2 : width / 2);
   }

@@ -9,8 +9,19 @@ void LockableItem::Part::Show(SceneObject& below, bool shown) {
 
 void LockableItem::Describe(Fields& fields) {
   CarouselItem::Describe(fields);
-  fields("StateAnimator, LockIconPrefab, UnderMaintenanceIconPrefab", stateAnimator, lockIcon.prefab,
-         underMaintenanceIcon.prefab);
+  fields("StateAnimator, LockIconContainer, LockIconPrefab, UnderMaintenanceIconPrefab", stateAnimator,
+         lockIconContainer, lockIcon.prefab, underMaintenanceIcon.prefab);
+  // as the games of a tournament are written
+  fields.Formerly("stateAnimator", stateAnimator);
+  fields.Formerly("iconContainer", lockIconContainer);
+  fields.Formerly("lockIconPrefab", lockIcon.prefab);
+  fields.Formerly("underMaintenanceIconPrefab", underMaintenanceIcon.prefab);
+}
+
+void LockableItem::ScaleMarks(float scale) const {
+  for (const Part* const mark : {&lockIcon, &underMaintenanceIcon}) {
+    if (mark->object) mark->object->localScale = {scale, scale, 1};
+  }
 }
 
 void LockableItem::SetDataModel(const Counted<Casino::CarouselItemData>& dataModel) {
@@ -30,7 +41,7 @@ void LockableItem::ResetState() {
   const bool isClosed = record->State == CarouselLockableItemData::StateUnderMaintenance;
   if (stateAnimator && Running()) stateAnimator->Play(isClosed ? "Disabled" : "Enabled");
   underMaintenanceIcon.Show(Owner(), isClosed);
-  lockIcon.Show(Owner(), isLocked);
+  lockIcon.Show(LockPlace(), isLocked);
   const auto lock = isLocked ? Lock() : nullptr;
   if (!lock) return;
   const bool isForVips = !record->VipLevel.empty();
@@ -43,7 +54,7 @@ void LockableItem::ShowUnlocking() {
   const bool wasLocked = lock && lock->Owner().Active();
   ResetState();
   if (!wasLocked || lock->Owner().Active()) return;
-  lockIcon.Show(Owner(), true);
+  lockIcon.Show(LockPlace(), true);
   lock->PlayUnlockAnimation();
 }
 

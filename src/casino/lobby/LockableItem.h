@@ -26,12 +26,17 @@ class LockableItem : public CarouselItem {
   };
 
   void OnEnabled() override;
+  // The lock, and what says that it is closed for a while.
+  void ScaleMarks(float scale) const;
+  // Below which the lock stands.
+  SceneObject& LockPlace() const { return lockIconContainer ? *lockIconContainer : Owner(); }
 
  private:
   Counted<CarouselLockableItemData> Record() const { return CarouselItemData().As<CarouselLockableItemData>(); }
   Ref<LockIcon> Lock() const { return lockIcon.object ? lockIcon.object->Get<LockIcon>() : nullptr; }
 
   Ref<Animator> stateAnimator;
+  Ref<SceneObject> lockIconContainer;
   Part lockIcon, underMaintenanceIcon;
 };
 

@@ -22,7 +22,7 @@ void PaginationMenu::SetPageCount(int count) {
   for (int page = 0; page < static_cast<int>(buttonPool.size()); ++page) {
     Foundation::AnalyticButton& button = *buttonPool[static_cast<size_t>(page)];
     button.Enable();
-    button.SetActive(page < count && count > 1);
+    button.SetActive(page < count);
     button.Owner().localPosition.x = spacing * (static_cast<float>(page) - static_cast<float>(count - 1) / 2);
   }
 }

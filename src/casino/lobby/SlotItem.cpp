@@ -23,6 +23,10 @@ void SlotItem::Describe(Fields& fields) {
   fields("WatchAdIconPrefab, SpecialAccessBorderPrefab", watchAdIcon.prefab, specialAccessBorder.prefab);
   fields("DownloadStateIcon, LoadingAnimation", downloadStateIcon, loadingAnimation);
   fields("EarlyAccessIcon, NewGameIcon, OpenToAllIcon", earlyAccessIcon, newGameIcon, openToAllIcon);
+  fields.Formerly("featuredGameBorderPrefab", featuredGameBorder.prefab);
+  fields.Formerly("lastPlayedBorderPrefab", lastPlayedBorder.prefab);
+  fields.Formerly("newGameBorderPrefab", newGameBorder.prefab);
+  fields.Formerly("openToAllBorderPrefab", openToAllBorder.prefab);
 }
 
 bool SlotItem::ReactsToPointer() const {
@@ -83,10 +87,10 @@ void SlotItem::ShowAdvert() {
   const auto end = OpenByAdvertUntil(*game);
   const bool isLocked = game->State == CarouselSlotItemData::StateLocked;
   const bool isOffered = isLocked && IIntegratedAdsProxy::Offers(AdvertType());
-  watchAdIcon.Show(Owner(), isOffered || end);
+  watchAdIcon.Show(LockPlace(), isOffered || end);
   const auto icon = watchAdIcon.object ? watchAdIcon.object->Get<WatchAdIcon>() : nullptr;
   if (!icon || !icon->button) return;
-  icon->Owner().SetSiblingIndex(static_cast<int>(Owner().Children().size()) - 1);  // the lock may have come later
+  icon->Owner().SetSiblingIndex(static_cast<int>(LockPlace().Children().size()) - 1);  // the lock may have come later
   icon->button->ClickEvent.AddUnique(this, &SlotItem::WatchAdHandler);
   if (isOffered) icon->Offer();
   if (end) icon->CountDown(*end);
@@ -155,7 +159,7 @@ void SlotItemCollection::Describe(Fields& fields) {
   fields("Containers", containers);
 }
 
-// A game without a tile takes no place.
+// A game without a tile takes no place, nor does what is no game.
 void SlotItemCollection::SetDataModel(const Counted<Casino::CarouselItemData>& dataModel) {
   CarouselItem::SetDataModel(dataModel);
   const auto collection = dataModel.As<CarouselSlotCollectionItemData>();
@@ -163,6 +167,7 @@ void SlotItemCollection::SetDataModel(const Counted<Casino::CarouselItemData>& d
   size_t place = 0;
   for (const auto& game : collection->SlotItems) {
     if (place == containers.size()) break;
+    if (game->Type != CarouselItemType::Slot && game->Type != CarouselItemType::ComingSoon) continue;
     if (CreateCarouselItem(game, *containers[place], "_Inset")) ++place;
   }
 }

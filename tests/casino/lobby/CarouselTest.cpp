@@ -415,6 +415,7 @@ TEST_F(CarouselTest, LeadsToTheRoomsThatThePlayerHasReached) {
   Bring(LobbyWith(""));
   Frames(3);
   EXPECT_EQ(World::Instance().Root().AllBelow<CarouselRoomButton>().size(), 1u) << "the other rooms are closed";
+  EXPECT_FALSE(List().GetSingleItem("IvrKss_5R")) << "and this one is empty for now";
 }
 
 TEST_F(CarouselTest, StacksTilesOfHalfTheHeight) {
@@ -422,21 +423,26 @@ TEST_F(CarouselTest, StacksTilesOfHalfTheHeight) {
                                                          "components": [ { "Vorq.Casino.CarouselItem": {} } ] })"},
                                {"Whole.prefab.json", R"({ "rect": { "sizeDelta": [200, 200] },
                                                           "components": [ { "Vorq.Casino.CarouselItem": {} } ] })"}});
-  CarouselItems items;
-  for (const char* view : {"Half", "Whole", "Half", "Half"}) {
-    const bool isHalf = view == std::string("Half");
-    items.push_back(MakeCounted<CarouselItemData>(FromJson(
-        R"({"type": "PromoNoAction", "id": "tile)" + std::to_string(items.size()) + R"(", "assetId": "tiles/)" + view +
-        R"(", "iconSize": ")" + (isHalf ? "HalfSize" : "Default") + "\"}")));
-  }
   auto& list = stage.Add<HorizontalCarouselItemsList>();
   list.UpdateBounds({{-500, -200}, {500, 200}}, {{0, -200}, {440, 200}});
-  list.SetDataModel(items);
+  const auto fill = [&](const std::vector<std::string>& views) {
+    CarouselItems items;
+    for (const std::string& view : views) {
+      items.push_back(MakeCounted<CarouselItemData>(FromJson(
+          R"({"type": "PromoNoAction", "id": "tile)" + std::to_string(items.size()) + R"(", "assetId": "tiles/)" +
+          view + R"(", "iconSize": ")" + (view == "Half" ? "HalfSize" : "Default") + "\"}")));
+    }
+    list.SetDataModel(items);
+  };
+  fill({"Half", "Whole", "Half", "Half"});
   const auto placeOf = [&](const char* id) { return glm::vec2(list.GetSingleItem(id)->Owner().localPosition); };
   EXPECT_EQ(placeOf("tile0"), glm::vec2(50, 50));
   EXPECT_EQ(placeOf("tile2"), glm::vec2(50, -50)) << "it joins the one that was alone";
   EXPECT_EQ(placeOf("tile1"), glm::vec2(220, 0));
   EXPECT_EQ(placeOf("tile3"), glm::vec2(390, 50));
+  fill({"Half", "Whole", "Whole", "Half"});
+  EXPECT_GT(placeOf("tile3").x, placeOf("tile1").x) << "it comes forward by one tile, not to the first page";
+  EXPECT_LT(placeOf("tile3").x, placeOf("tile2").x);
 }
 
 // To be looked at: build/lobby-promo-Deal.png and its sisters.

@@ -75,7 +75,9 @@ class PromoGameUnlockItem final : public PromoItem {
   void SetDataModel(const Counted<Casino::CarouselItemData>& dataModel) override {
     PromoItem::SetDataModel(dataModel);
     const INetworkData data = ServerData();
-    const std::string sash = data["sash"] ? TextOf(data["sash"]) : CarouselSlotItemData::SashOpenToAll;
+    // A null is an answer, too: then the icons stay as they are.
+    const bool hasSash = data["sash"] != INetworkData();
+    const std::string sash = hasSash ? TextOf(data["sash"]) : CarouselSlotItemData::SashOpenToAll;
     const bool isFeatured = sash == CarouselSlotItemData::SashFeaturedGame;
     const bool isEarly = sash == CarouselSlotItemData::SashEarlyAccess;
     const bool isOpen = sash == CarouselSlotItemData::SashOpenToAll;
