@@ -143,7 +143,7 @@ TEST_F(ShellTest, AnHourOfDoubleExperienceBeginsAndEnds) {
   Look("double experience");
   server.PassTime(60 * 60);
   Spin("loss");  // the answer tells the time
-  EXPECT_TRUE(player->WaitUntil([&] { return !isShown(); }, 5));
+  EXPECT_TRUE(player->WaitUntil([&] { return !isShown(); }, 12)) << "when he has read so";
   Look("double experience ends");
 }
 

@@ -19,7 +19,7 @@ void TopHud::Describe(Fields& fields) {
   AnimatedComponent::Describe(fields);
   fields(NAMED(lobbyButton, settingsButton, vipButton, levelUpButton, coinBalanceButton, diamondBalanceButton));
   fields(NAMED(storeButton, dealStoreButton, dealButton, piggyBankButton, tallyMeter, diamondMeter, diamondTooltip));
-  fields(NAMED(experienceBar, levelUpRewardsDropdown, vipIcon, vipPetPowerUpAnimator));
+  fields(NAMED(experienceBar, levelUpDoubleXpZandorButton, levelUpRewardsDropdown, vipIcon, vipPetPowerUpAnimator));
 }
 
 // A button's tap is an event of the bar.
@@ -43,7 +43,9 @@ void TopHud::OnCreated() {
     if (button) button->ClickEvent.Add(this, &TopHud::CoinStoreClickHandler);
   }
   if (diamondBalanceButton) diamondBalanceButton->ClickEvent.Add(this, &TopHud::DiamondStoreClickHandler);
-  if (levelUpButton) levelUpButton->ClickEvent.Add(this, &TopHud::LevelUpClickHandler);
+  for (const Button& button : {levelUpButton, levelUpDoubleXpZandorButton}) {
+    if (button) button->ClickEvent.Add(this, &TopHud::LevelUpClickHandler);
+  }
   if (dealButton) dealButton->DealExpiredEvent.Add(this, &TopHud::DealExpiredHandler);
   if (diamondTooltip) diamondTooltip->ComponentHiddenEvent.Add(this, &TopHud::DiamondTooltipHiddenHandler);
 
@@ -164,7 +166,7 @@ std::vector<TopHud::Button> TopHud::ButtonsOf(TopHudButtonType type) const {
     case TopHudButtonType::Home:
       return {lobbyButton};
     case TopHudButtonType::LevelUp:
-      return {levelUpButton};
+      return {levelUpButton, levelUpDoubleXpZandorButton};
     case TopHudButtonType::PiggyBank:
       return {piggyBankButton};
     case TopHudButtonType::Settings:

@@ -73,6 +73,7 @@ class TopHud : public Foundation::AnimatedComponent {
   void DiamondTooltipHiddenHandler(Foundation::IVisualComponent&) { DiamondTooltipHiddenEvent(); }
 
   Button lobbyButton, settingsButton, vipButton, levelUpButton, coinBalanceButton, diamondBalanceButton;
+  Button levelUpDoubleXpZandorButton;                // the same while experience counts double
   Ref<BuyCoinsButton> storeButton, dealStoreButton;  // the second one beside the deal
   Ref<DealButton> dealButton;
   Ref<PiggyBankButton> piggyBankButton;

@@ -65,16 +65,8 @@ void CasinoWidgetPanelController::WidgetModelUpdateHandler() {
   } else if (wasEmpty && !currentWidgetPanel) {
     ShowMenu();
   }
-  ShowEndOfMenuWhileLoading();
-}
-
-// The player sees that there is more than fits: the menu stands at its end while a game loads, and runs back to its
-// beginning when the game is there.
-void CasinoWidgetPanelController::ShowEndOfMenuWhileLoading() {
-  const int count = static_cast<int>(buttons->All().size());
-  if (!IGameLayer::Instance()->Loading() || count < 5) return;
-  panMenuOnNextEnable = true;
-  casinoWidgetMenu->ScrollToIndex(count - 1, 0);
+  // The player sees that there is more than fits: when the game is there, the menu runs from its end to its beginning.
+  panMenuOnNextEnable |= IGameLayer::Instance()->Loading() && buttons->All().size() > 4;
 }
 
 // The panels

@@ -63,7 +63,6 @@ class CasinoWidgetPanelController : public SideColumnController, public virtual 
 
   // CasinoWidgetPanelController.cpp
   void WidgetModelUpdateHandler();
-  void ShowEndOfMenuWhileLoading();
   void UpdatePanels();
   void RemovePanel(CasinoWidgetPanel& panel);
   void RequestPanelOf(WidgetType type);
@@ -92,7 +91,7 @@ class CasinoWidgetPanelController : public SideColumnController, public virtual 
   void WidgetMenuShownHandler(Foundation::IVisualComponent&) { WidgetMenuItemsChangedPositionHandler(); }
   void WidgetMenuItemsChangedPositionHandler();
   void WidgetMenuMinimizedHandler();
-  void WidgetTooltipQueuePausedHandler(bool) { CheckForAndShowQueuedTooltips(); }
+  void WidgetTooltipQueuePausedHandler(bool paused);
   bool MayShowTooltip() const;
   bool ShowNextTooltip();
   void LowerMenu();
@@ -121,7 +120,7 @@ class CasinoWidgetPanelController : public SideColumnController, public virtual 
   std::optional<WidgetType> previousWidgetPanelType;  // the player's, while a jackpot takes its place
   std::optional<WidgetType> showWidgetPanelTypeOnNextEnable;
   bool menuSelectedByUser = false;
-  bool panMenuOnNextEnable = false;  // a game began to load while the menu showed its end
+  bool panMenuOnNextEnable = false;  // from its end to its beginning
   bool isMenuRaised = false;         // for a tooltip, or for something that flies there
   bool enabledState = true;
   int queuedBingoBalls = 0, queuedBingoPowerUpBalls = 0;  // won, and not yet on their way

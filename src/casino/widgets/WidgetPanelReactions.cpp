@@ -34,6 +34,8 @@ void CasinoWidgetPanelController::EnableInteraction() {
   if (showWidgetPanelTypeOnNextEnable && FindPanel(*showWidgetPanelTypeOnNextEnable)) {
     ShowWidgetPanel(*std::exchange(showWidgetPanelTypeOnNextEnable, std::nullopt), true);
   } else if (showsEnd) {
+    casinoWidgetMenu->UpdateMenuLayout(true);
+    casinoWidgetMenu->ScrollToIndex(static_cast<int>(buttons->All().size()) - 1, 0);
     casinoWidgetMenu->ScrollToIndex(0, 0.35f);
   } else {
     CheckForAndShowQueuedTooltips();
@@ -109,6 +111,14 @@ void CasinoWidgetPanelController::CheckForAndShowQueuedTooltips() {
   const auto& all = buttons->All();
   if (std::any_of(all.begin(), all.end(), [](const auto& button) { return button->TooltipShowing(); })) return;
   if ((!isCalm || !MayShowTooltip() || !ShowNextTooltip()) && !IsReceiving()) LowerMenu();
+}
+
+// What flew here has landed. A panel may have waited for it, too, and speaks before the tooltips.
+void CasinoWidgetPanelController::WidgetTooltipQueuePausedHandler(bool paused) {
+  for (const Panel& panel : currentWidgetPanels) {
+    if (!paused && enabledState) panel->Enable();
+  }
+  CheckForAndShowQueuedTooltips();
 }
 
 bool CasinoWidgetPanelController::MayShowTooltip() const {

@@ -330,9 +330,12 @@ TEST_F(WidgetsTest, AGameThatIsLoadingShowsThatThereIsMoreInTheMenu) {
   TestGames::loading = false;
   side->DisableInteraction();
   EnterGame();
+  side->Show();
   side->EnableInteraction();
+  Frames(2);
+  EXPECT_TRUE(Find("Up")) << "the menu runs back from its end";
   Frames(60);
-  EXPECT_FALSE(Find("Up")) << "the menu has run back to its beginning";
+  EXPECT_FALSE(Find("Up"));
   EXPECT_TRUE(Find("Down"));
 }
 

@@ -47,9 +47,12 @@ void DoubleXpZandorExperienceBar::OnCreated() {
   if (!tooltip) return;
   tooltip->ComponentShowingEvent.Add(this, &DoubleXpZandorExperienceBar::TooltipShowingHandler);
   tooltip->ComponentHidingEvent.Add(this, &DoubleXpZandorExperienceBar::TooltipHidingHandler);
+  tooltip->ComponentHiddenEvent.Add(this, &DoubleXpZandorExperienceBar::TooltipHiddenHandler);
 }
 
+// Its animator begins anew.
 void DoubleXpZandorExperienceBar::OnEnabled() {
+  isLeaving = isTriggeredLocked = false;
   ModelDataUpdateHandler();
   if (doubleXpZandorModel) ShowProgress(0);
 }
@@ -67,14 +70,15 @@ void DoubleXpZandorExperienceBar::ModelDataUpdateHandler() {
   if (!doubleXpZandorModel) return;
   const DoubleXpZandorState state = doubleXpZandorModel->CurrentState();
   const bool isActive = state == DoubleXpZandorState::Active;
-  if (isActive) hasEnded = false;
-  if (stateContainer) stateContainer->SetActive(state != DoubleXpZandorState::Hidden);
+  if (isActive) hasEnded = isLeaving = false;
+  if (stateContainer) stateContainer->SetActive(state != DoubleXpZandorState::Hidden || isLeaving);
   if (unlockLevelText) unlockLevelText->SetText(std::to_string(doubleXpZandorModel->UnlockLevel()));
   if (tooltip) {
     tooltip->SetUnlockLevel(doubleXpZandorModel->UnlockLevel());
     tooltip->SetState(state, doubleXpZandorModel->PurchaseActivatesDoubleBetZandor(), hasEnded);
   }
-  if (stateAnimator) {
+  if (stateAnimator && (isActive || !isTriggeredLocked)) {
+    if (std::exchange(isTriggeredLocked, false)) stateAnimator->Set("LockedToShow", true);
     stateAnimator->Set("Show", state != DoubleXpZandorState::Hidden);
     stateAnimator->Set("ActiveShow", isActive);
     stateAnimator->Set("DisabledShow", state == DoubleXpZandorState::Locked);
@@ -84,8 +88,16 @@ void DoubleXpZandorExperienceBar::ModelDataUpdateHandler() {
 }
 
 void DoubleXpZandorExperienceBar::EndedHandler() {
+  const DoubleXpZandorState state = doubleXpZandorModel->CurrentState();
   hasEnded = true;
+  isLeaving = Running() && tooltip && state == DoubleXpZandorState::Hidden;
+  isTriggeredLocked = Running() && state == DoubleXpZandorState::Locked;
+  if (isTriggeredLocked && stateAnimator) stateAnimator->Set("HideToLocked", true);
   ModelDataUpdateHandler();
+}
+
+void DoubleXpZandorExperienceBar::TooltipHiddenHandler(Foundation::IVisualComponent&) {
+  if (std::exchange(isLeaving, false)) ModelDataUpdateHandler();
 }
 
 // Not while the reels turn, nor behind a popup.

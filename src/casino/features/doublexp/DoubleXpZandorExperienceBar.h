@@ -20,7 +20,8 @@ class DoubleXpZandorTooltip : public Foundation::SelfClosingAnimatedComponent {
 };
 
 // Takes the place of the usual level bar while experience counts double, and until the player's level allows it. Its
-// animator hears "Show", "ActiveShow" and "DisabledShow".
+// animator hears "Show", "ActiveShow" and "DisabledShow". When it ends for whoever is below that level, "HideToLocked"
+// comes in their place, and they stand still until "LockedToShow".
 class DoubleXpZandorExperienceBar : public Component {
  public:
   void Describe(Fields& fields) override;
@@ -37,6 +38,7 @@ class DoubleXpZandorExperienceBar : public Component {
   void EndedHandler();
   void TooltipShowingHandler(Foundation::IVisualComponent&) { doubleXpZandorModel->SetTooltipState(true); }
   void TooltipHidingHandler(Foundation::IVisualComponent&) { doubleXpZandorModel->SetTooltipState(false); }
+  void TooltipHiddenHandler(Foundation::IVisualComponent&);
 
   Ref<BaseProgressBar> activeExperienceBar, inactiveExperienceBar;
   Ref<CountdownClock> countdownClock;
@@ -45,7 +47,9 @@ class DoubleXpZandorExperienceBar : public Component {
   Ref<Animator> stateAnimator;
   Ref<SceneObject> stateContainer;
   Ref<DoubleXpZandorModel> doubleXpZandorModel;
-  bool hasEnded = false;  // as the tooltip says until it begins again
+  bool hasEnded = false;   // as the tooltip says until it begins again
+  bool isLeaving = false;  // until the tooltip has said so
+  bool isTriggeredLocked = false;
 };
 
 }  // namespace Vorq::Casino

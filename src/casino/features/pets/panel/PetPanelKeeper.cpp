@@ -55,6 +55,7 @@ class PetPanelKeeper final : public Component {
     pet->ComponentHidingEvent.Add(this, &PetPanelKeeper::PanelHidingHandler);
     pet->HideButtonClickEvent.Add({this, [this](CasinoWidgetPanel&) { isQuiet = true; }});
     pet->InteractionEnabledEvent.Add(this, &PetPanelKeeper::ListenToPet);
+    pet->PanelCollapsedEvent.Add(this, &PetPanelKeeper::PanelCollapsedHandler);
     pet->PetActionTriggeredEvent.Add(this, &PetPanelKeeper::PetActionTriggeredHandler);
     pet->LaunchPetPopupEvent.Add(
         {this, [this] { hub->Queue(MakeCounted<TriggerPetPopupEvent>(Pets().CurrentPetData().Id, false, true)); }});
@@ -84,6 +85,11 @@ class PetPanelKeeper final : public Component {
     if (!IsOpen()) TellDash(ShowPetDashMenuEvent::DashPetAnimator);
   }
 
+  // What the features have to say has waited for that.
+  void PanelCollapsedHandler() {
+    if (IsOpen() && panel->ShownOrShowing()) ICasinoWidgetController::Instance()->CheckForAndShowQueuedTooltips();
+  }
+
   // What the player wishes
 
   void PetActionTriggeredHandler(PetActionType action, const std::string& itemId) {
@@ -111,11 +117,16 @@ class PetPanelKeeper final : public Component {
   // The panel comes forward and says it by itself.
   void ListenToPet() {
     if (!Pets().Unlocked() || !MaySpeak()) return;
-    const std::vector<PetPrompt> due = DuePetPrompts(Pets());
+    std::vector<PetPrompt> due = DuePetPrompts(Pets());
+    // Its power-up goes on while it sleeps, and the player may look at something else.
+    if (Pets().CurrentPetData().CurrentPowerUp) std::erase(due, PetPrompt::WakePet);
     if (due.empty()) return;
-    if (IsOpen()) return panel->Show();
-    ICasinoWidgetController::Instance()->ShowWidgetPanel(WidgetType::Pet, false);
     const PetTutorialStateData known = Pets().TutorialState();
+    if (IsOpen()) {
+      panel->Show();
+    } else {
+      ICasinoWidgetController::Instance()->ShowWidgetPanel(WidgetType::Pet, false);
+    }
     const auto isNews = [&](PetPrompt prompt) {
       if (prompt == PetPrompt::FoodTooltip) return !known.FoodTooltipAccepted;
       if (prompt == PetPrompt::LoveTooltip) return !known.LoveTooltipAccepted;
