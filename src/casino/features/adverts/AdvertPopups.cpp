@@ -8,7 +8,9 @@
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "casino/views/Switch.h"
 #include "foundation/formats/CoinUtils.h"
+#include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"
+#include "network/bundles/CasinoPrefabs.h"
 #include "network/requests/rewards/GameUnlockRewardCollectRequest.h"
 
 namespace Vorq::Casino {
@@ -18,7 +20,7 @@ static bool IsInGame() {
   return ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene() == ApplicationScene::Game;
 }
 
-// The tile that the game has in the lobby, only to be looked at.
+// The small tile of the game, only to be looked at. Where there is none, the one that it has in the lobby.
 static void ShowPicture(const std::string& gameId, const Ref<SceneObject>& parent) {
   const auto game = ICasinoModel::Instance()->CarouselModel()->FindGame(gameId);
   if (!game || !parent) return;
@@ -26,6 +28,11 @@ static void ShowPicture(const std::string& gameId, const Ref<SceneObject>& paren
   picture->State = CarouselSlotItemData::StatePlayable;
   picture->PromoSashType.clear();
   picture->LastPlayed = false;
+  auto& [bundle, view] = picture->AssetData;
+  for (const std::string& small :
+       {Network::CasinoPrefabs::GetTournamentCarouselGameId(gameId), "Carousel_TournamentGame_" + gameId}) {
+    if (Integration::ICasinoAssetBundleManager::Instance()->CheckBundleForPrefabPresence(bundle, small)) view = small;
+  }
   if (const auto tile = CreateCarouselItem(picture, *parent, "")) tile->Deactivate();
 }
 
@@ -80,7 +87,8 @@ class IntegratedAdRewardSuccessPopup final : public PopupCTAComponent {
   void Describe(Fields& fields) override {
     PopupCTAComponent::Describe(fields);
     fields(NAMED(coinRewardParent, bingoRewardParent, earlyAccessParent, gameUnlockedParent));
-    fields(NAMED(coinsAwardedText, bingoBallText, gameUnlockText, gameUnlockIconParent, earlyAccessIconParent));
+    fields(NAMED(coinsAwardedText, bingoBallText, gameUnlockText, earlyAccessText));
+    fields(NAMED(gameUnlockIconParent, earlyAccessIconParent));
   }
 
   void SetData(const Counted<IEventData>& eventData) override {
@@ -99,6 +107,7 @@ class IntegratedAdRewardSuccessPopup final : public PopupCTAComponent {
     if (isBalls && bingoBallText) bingoBallText->SetText("B" + std::to_string(reward->AdReward));
     if (awardsCoins && coinsAwardedText)
       coinsAwardedText->SetText("*" + Integration::CoinUtils::ConvertNumberToCoinString(reward->AdReward));
+    if (isEarly && earlyAccessText) earlyAccessText->Init();
     if (isEarly) ShowPicture(reward->GameId, earlyAccessIconParent);
     if (!isGame) return;
     rewardId = reward->RewardId;
@@ -113,7 +122,7 @@ class IntegratedAdRewardSuccessPopup final : public PopupCTAComponent {
  private:
   Ref<SceneObject> coinRewardParent, bingoRewardParent, earlyAccessParent, gameUnlockedParent;
   Ref<Foundation::TextFieldWrapper> coinsAwardedText, bingoBallText;
-  Ref<PlaceholderText> gameUnlockText;
+  Ref<PlaceholderText> gameUnlockText, earlyAccessText;
   Ref<SceneObject> gameUnlockIconParent, earlyAccessIconParent;
   std::string rewardId;
   bool awardsCoins = false;

@@ -75,9 +75,9 @@ void DailyChallengeItem::ShowIcon() {
   if (icon) icon->Destroy();
   const auto bundles = ICasinoAssetBundleManager::Instance();
   for (const AssetData& view : {dailyChallenge.Icon, AssetData{"casino_dailychallenges", "Icon_TaskBet"}}) {
-    const auto picture = bundles->LoadPrefabFromBundle<Image>(view);
+    const auto picture = bundles->LoadPrefabFromBundle(view);
     if (!picture) continue;
-    icon = &picture->Owner().Copy(*iconContainer);
+    icon = &picture->Copy(*iconContainer);
     return;
   }
 }

@@ -78,7 +78,7 @@ class DailyChallengeStreak final : public Component {
   void OnCreated() override;
 
  private:
-  using Tooltip = Ref<Foundation::SelfClosingAnimatedComponent>;
+  using Tooltip = Ref<Foundation::AnimatedComponent>;
   void InfoHandler(Foundation::IAnalyticButton&);
 
   Ref<Foundation::AnalyticButton> infoButton;

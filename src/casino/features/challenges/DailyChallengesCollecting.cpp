@@ -66,8 +66,7 @@ void DailyChallengesModel::SetCurrentStreakLocation(std::int64_t expiry) {
   using enum DailyChallengeStreakLocation;
   streakLocation = set.IsAdditional() ? ExtraChallenges : DefaultChallenges;
   if (set.DailyChallengesCompleted == set.Size() && !isCollecting) {
-    // The day counts with the first chest.
-    streakLocation = set.Collected || set.IsAdditional() ? Congratulations : NewChallengesAvailable;
+    streakLocation = set.Collected ? Congratulations : NewChallengesAvailable;
   }
   if (currentState == DailyChallengesState::InProgress && initialized && lastExpiryTime < expiry) {
     streakLocation = NewChallengesAvailable;

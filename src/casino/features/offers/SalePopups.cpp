@@ -84,7 +84,9 @@ class BonusSalePopup final : public PopupCTAComponent {
   }
 
  private:
-  void SaleEndedHandler(CasinoStoreSection) { Hide(); }
+  void SaleEndedHandler(CasinoStoreSection section) {
+    if (section == CasinoStoreSection::CoinStore) Hide();
+  }
 
   Ref<Foundation::TextFieldWrapper> bonusPercentTextField;
   std::optional<std::string> authoredText;

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "PetModel.h"
+#include "foundation/formats/CoinUtils.h"
 
 namespace Vorq::Casino {
 
@@ -10,9 +11,11 @@ static const Registered<PetAwardSequencePopup> registeredPetAwardSequencePopup;
 
 void PetAwardSequencePopup::Describe(Fields& fields) {
   AwardSequencePopup::Describe(fields);
-  fields(NAMED(petExperienceMeter, petPerkTimeText, petItemThumbnail, petResourceThumbnail, petResourceMeter));
+  fields(NAMED(petExperienceMeter, petExperienceText, petPerkTimeText, petItemThumbnail));
+  fields(NAMED(petResourceThumbnail, petResourceMeter));
   fields(NAMED(petPowerUpThumbnail, petPowerUpThumbnails));
   fields("TabulateBalance", &PetAwardSequencePopup::TabulateBalance);
+  fields("CheckForAndProcessPowerUps", &PetAwardSequencePopup::CheckForAndProcessPowerUps);
 }
 
 void PetAwardSequencePopup::TabulateBalance() {
@@ -35,6 +38,7 @@ void PetAwardSequencePopup::SetPetItem(const ProductDeliverableData& goods) {
 }
 
 void PetAwardSequencePopup::SetPetExperience(const PetData& pet, std::int64_t purchased) {
+  if (petExperienceText) petExperienceText->SetText(Integration::CoinUtils::ConvertNumberToCoinString(purchased));
   if (!petExperienceMeter) return;
   petExperienceMeter->SetData(pet.CurrentPowerUpExperience - purchased);
   settle = [this, pet] { petExperienceMeter->SetData(pet); };
@@ -63,6 +67,7 @@ void PetAwardSequencePopup::SetPetPowerUps(const PetData& pet, const std::vector
     }
   }
   ShowNextPowerUp();
+  if (goods.size() == 1 && !powerUpAnimation.empty()) powerUpAnimation = "ItemCelebration_" + powerUpAnimation;
 }
 
 bool PetAwardSequencePopup::ShowNextPowerUp() {
@@ -78,6 +83,7 @@ bool PetAwardSequencePopup::ShowNextPowerUp() {
       petPowerUpThumbnail->SetPowerUpCount(purchased);
     }
     const auto place = static_cast<size_t>(powerUp - petData.PowerUpsData.begin());
+    powerUpAnimation = "PowerUp" + std::to_string(place + 1);
     if (place >= petPowerUpThumbnails.size()) return true;
     const auto target = petPowerUpThumbnails[place];
     const int owned = powerUp->AvailableCount;
@@ -89,10 +95,38 @@ bool PetAwardSequencePopup::ShowNextPowerUp() {
   return false;
 }
 
-void PetAwardSequencePopup::TriggerHiding() {
+bool PetAwardSequencePopup::PresentNextPowerUp() {
   for (const auto& each : petPowerUpThumbnails) each->StopHighlightAnimation();
-  if (!ShowNextPowerUp()) return AwardSequencePopup::TriggerHiding();
-  if (componentAnimator) componentAnimator->Play("Show");
+  const bool isThere = ShowNextPowerUp();
+  if (isThere && componentAnimator) PlayAnimation(Animation::Show);
+  return isThere;
+}
+
+void PetAwardSequencePopup::TriggerHiding() {
+  if (!PresentNextPowerUp()) AwardSequencePopup::TriggerHiding();
+}
+
+// For clips that present one power-up each, and leave it to another one to take the popup away.
+void PetAwardSequencePopup::CheckForAndProcessPowerUps() {
+  if (PresentNextPowerUp()) return;
+  Hide();
+  if (componentAnimator && !componentAnimator->HasState(hideAnimation)) ComponentHidden();
+}
+
+// Each power-up may have an animation of its own.
+void PetAwardSequencePopup::PlayPowerUp() {
+  const bool hasOwn = componentAnimator && !powerUpAnimation.empty() && componentAnimator->HasState(powerUpAnimation);
+  if (hasOwn) componentAnimator->Play(powerUpAnimation);
+}
+
+void PetAwardSequencePopup::PlayAnimation(Animation animation) {
+  AwardSequencePopup::PlayAnimation(animation);
+  if (animation == Animation::Show) PlayPowerUp();
+}
+
+void PetAwardSequencePopup::OnEnabled() {
+  AwardSequencePopup::OnEnabled();
+  if (ShownOrShowing()) PlayPowerUp();
 }
 
 // The news of the pets may come after the award, or tell of the next one already.

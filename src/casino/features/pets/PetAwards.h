@@ -19,14 +19,19 @@ class PetAwardSequencePopup final : public AwardSequencePopup {
   void SetPetPowerUps(const PetData& pet, const std::vector<ProductDeliverableData>& goods);
 
  protected:
+  void OnEnabled() override;
+  void PlayAnimation(Animation animation) override;
   void TriggerHiding() override;
 
  private:
   void TabulateBalance();
+  void CheckForAndProcessPowerUps();
+  bool PresentNextPowerUp();
   bool ShowNextPowerUp();
+  void PlayPowerUp();
 
   Ref<PetExperienceMeter> petExperienceMeter;
-  Ref<Foundation::TextFieldWrapper> petPerkTimeText;
+  Ref<Foundation::TextFieldWrapper> petExperienceText, petPerkTimeText;
   Ref<PetItemThumbnail> petItemThumbnail;
   Ref<PetResourceThumbnail> petResourceThumbnail;
   Ref<PetResourceMeter> petResourceMeter;
@@ -35,6 +40,7 @@ class PetAwardSequencePopup final : public AwardSequencePopup {
 
   PetData petData;
   std::vector<ProductDeliverableData> queuedPowerUps;  // the next one is the last
+  std::string powerUpAnimation;                        // of the one that is presented: "PowerUp3"
   std::function<void()> settle;                        // the view of what the player has now
 };
 

@@ -183,8 +183,9 @@ void CasinoStorePopupSection::CreatePageThumbnails() {
       const auto next = static_cast<size_t>(currentlyShownGridThumbnailCount++);
       const auto& tiles = look.ListThumbnailTemplates;
       const auto& backgrounds = look.ListThumbnailBackgroundTemplates;
+      const size_t behind = sale ? next % tiles.size() : next;  // a sale has a background for each of its tiles
       CreateThumbnail(tiles[next % tiles.size()], *productListContainer, product,
-                      backgrounds.empty() ? nullptr : backgrounds[next % backgrounds.size()]);
+                      backgrounds.empty() ? nullptr : backgrounds[behind % backgrounds.size()]);
     }
   }
 }

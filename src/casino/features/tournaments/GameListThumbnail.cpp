@@ -4,6 +4,20 @@ namespace Vorq::Casino {
 
 static const Registered<GameListThumbnail> registeredGameListThumbnail;
 
+void GameListThumbnail::Describe(Fields& fields) {
+  SlotItem::Describe(fields);
+  fields(NAMED(nativeThumbnailSize));
+}
+
+void GameListThumbnail::ResetState() {
+  SlotItem::ResetState();
+  FitMarks();  // there may be a new one
+}
+
+void GameListThumbnail::FitMarks() {
+  if (nativeThumbnailSize.x > 0) ScaleMarks(Owner().EnsureRect().Size().x / nativeThumbnailSize.x);
+}
+
 void GameListThumbnail::Unlock() {
   const auto game = CarouselItemData().As<CarouselSlotItemData>();
   if (!game || game->State != game->StateLocked) return;

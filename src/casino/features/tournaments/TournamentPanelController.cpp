@@ -98,6 +98,7 @@ void TournamentPanelController::Turn(const View& view) {
 
 void TournamentPanelController::Show() {
   isWanted = true;
+  isSuppressed = false;  // a game that was left in the middle can't say so any more
   Come();
 }
 
@@ -110,7 +111,7 @@ void TournamentPanelController::Come() {
   isLeaving = false;
   CheckModelForActiveTournament();
   if (currentTournamentPanel) currentlyShownComponent = currentTournamentPanel;
-  SuppressLeaderboardUpdates(false);
+  SuppressLeaderboardUpdates(isSuppressed);
   CasinoComponentController::Show();
 }
 

@@ -34,7 +34,7 @@ void TournamentSelectImageButton::Update() {
 void TournamentSelectMenu::Describe(Fields& fields) {
   AnimatedComponent::Describe(fields);
   fields(NAMED(exitTournamentButton, minimizeMenuButton, openButton, openButtonContainer, subMenuAnimator));
-  fields(NAMED(scrollingMenu, tournamentButtons));
+  fields(NAMED(scrollingMenu, tournamentButtons, tournamentButtonGameObjects));
 }
 
 void TournamentSelectMenu::OnCreated() {
@@ -61,8 +61,12 @@ void TournamentSelectMenu::SetModel(const Ref<ITournamentModel>& model) {
 }
 
 void TournamentSelectMenu::UpdateTournamentAvailability(const std::vector<TournamentType>& availableTournaments) {
-  for (const auto& button : tournamentButtons) {
-    button->SetActive(std::ranges::find(availableTournaments, button->TournamentType()) != availableTournaments.end());
+  tournamentButtonGameObjects.resize(tournamentButtons.size());
+  for (size_t i = 0; i < tournamentButtons.size(); ++i) {
+    const auto& whole = tournamentButtonGameObjects[i];
+    const TournamentType type = tournamentButtons[i]->TournamentType();
+    const bool isAvailable = std::ranges::find(availableTournaments, type) != availableTournaments.end();
+    (whole ? *whole : tournamentButtons[i]->Owner()).SetActive(isAvailable);
   }
 }
 

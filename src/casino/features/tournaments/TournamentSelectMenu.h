@@ -67,6 +67,7 @@ class TournamentSelectMenu final : public Foundation::AnimatedComponent {
   Ref<AnimatedComponent> openButtonContainer, subMenuAnimator;
   Ref<VerticalScrollingMenu> scrollingMenu;
   std::vector<Ref<TournamentSelectImageButton>> tournamentButtons;
+  std::vector<Ref<SceneObject>> tournamentButtonGameObjects;  // with what stands around each, where it has something
 
   Ref<ITournamentModel> tournamentModel;
   bool enabledState = false;

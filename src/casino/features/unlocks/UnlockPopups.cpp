@@ -97,9 +97,10 @@ class GameUnlockedPopup final : public PopupCTALaunchGameComponent {
     if (dismissButton) dismissButton->Disable();
     return PopupCTALaunchGameComponent::AttemptToShareContent();
   }
-  void ContentSharedHandler(const std::string& url) override {
-    if (!launchGameAfterShare) return PopupCTALaunchGameComponent::CloseClickHandler(*dismissButton);
-    PopupCTALaunchGameComponent::ContentSharedHandler(url);
+  // Who has only let his friends know stays where he is.
+  void DispatchCTAClickEvent() override {
+    if (!launchGameAfterShare) return CloseClickHandler(*dismissButton);
+    PopupCTALaunchGameComponent::DispatchCTAClickEvent();
   }
 
  private:

@@ -32,10 +32,18 @@ void PowerUpOverlay::SetData(const Casino::ProductData& product) {
   SetCoinAwardAmount(coins);
   const auto vip = amount(ProductDeliverableType::VipExperience);
   if (!descriptionText) return;
-  if (!vip) return descriptionText->SetText("coins");
-  const std::string text =
-      ReplaceAll(descriptionText->GetText(), "%DT1%", Integration::CoinUtils::ConvertNumberToCoinString(coins));
-  descriptionText->SetText(ReplaceAll(text, "%DT2%", std::to_string(*vip)));
+  // Without VIP points it has nothing to say of them. The coins stand in the meter.
+  const std::string text = descriptionText->GetText();
+  descriptionText->Owner().SetActive(vip || text.find("%DT2%") == text.npos);
+  if (!vip) return;
+  const std::string withCoins = ReplaceAll(text, "%DT1%", Integration::CoinUtils::ConvertNumberToCoinString(coins));
+  descriptionText->SetText(ReplaceAll(withCoins, "%DT2%", std::to_string(*vip)));
+}
+
+// It counts each time that it comes.
+void PowerUpOverlay::Show(bool autoHide) {
+  PopupCTAComponent::Show(autoHide);
+  if (!CountsCoins()) PlayCoinBalanceAnimation();
 }
 
 void PowerUpOverlay::CTAClickHandler(Foundation::IAnalyticButton&) {

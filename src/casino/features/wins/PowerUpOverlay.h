@@ -10,6 +10,8 @@ class PowerUpOverlay final : public PopupCTAComponent {
   void Describe(Fields& fields) override;
   void SetData(const Counted<IEventData>& eventData) override;
   void SetData(const Casino::ProductData& product);
+  using PopupCTAComponent::Show;
+  void Show(bool autoHide) override;
 
   Event<const Casino::ProductData&> Purchasing;
 

@@ -38,6 +38,7 @@ class WinPopup final : public PopupCTAComponent {
     if (shareWinContainer) shareWinContainer->SetActive(win->ShowShare);
     HideCheckbox();
     EnableButtons(!HasOffer());
+    NameTheWin();
   }
   void ShowPet(const PetData& pet, bool isMute) {
     if (!petContainer || !pet.Awake) return;
@@ -83,15 +84,21 @@ class WinPopup final : public PopupCTAComponent {
     SetExitCondition(Integration::AnalyticsManager::UIExitCondition::CloseButton);
     CTAClickEvent(*this);
   }
-  void CTAClickHandler(Foundation::IAnalyticButton& button) override {
-    NameTheWin(CTAButton ? CTAButton->Get<Integration::ClickAnalytic>() : nullptr);
-    PopupCTAComponent::CTAClickHandler(button);
+  void ComponentShown() override {
+    PopupCTAComponent::ComponentShown();  // which speaks of the checkbox there
+    NameTheWin();
   }
 
  private:
-  // Which win it was.
-  void NameTheWin(const Ref<Integration::ClickAnalytic>& click) const {
-    if (click) click->parameters.Description = ReplaceAll(Owner().name, "(Clone)", "");
+  // The server hears with each click which win it was.
+  void NameTheWin() const {
+    const auto name = [this](const Ref<Integration::ClickAnalytic>& click) {
+      if (click) click->parameters.Description = ReplaceAll(Owner().name, "(Clone)", "");
+    };
+    for (const auto& button : {CTAButton, shareWinCollectButton}) {
+      if (button) name(button->Get<Integration::ClickAnalytic>());
+    }
+    if (shareWinButton) name(shareWinButton->ClickAnalytic());
   }
   bool HasOffer() const { return powerUpOverlay && win && win->ShowPowerUp; }
   void EnableButtons(bool enable) {
@@ -116,7 +123,6 @@ class WinPopup final : public PopupCTAComponent {
     powerUpOverlay->Show();
   }
   void ShareHandler() {
-    NameTheWin(shareWinButton->ClickAnalytic());
     if (!shareWinOverlay || !win) return;
     shareWinOverlay->SetShareUrl(win->ShareUrl());
     shareWinOverlay->Show();

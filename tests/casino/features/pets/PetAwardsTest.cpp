@@ -98,4 +98,26 @@ TEST_F(PetAwardsTest, ShowPowerUpsOneAfterAnother) {
   EXPECT_TRUE(isComplete);
 }
 
+// Each has a clip of its own, which asks for the next one. There is no button on the way out.
+TEST_F(PetAwardsTest, LeaveEachPowerUpToItsOwnClip) {
+  const Bundle own("own", {{"One.clip.json", R"({ "length": 1, "events": [ [1, "CheckForAndProcessPowerUps"] ] })"},
+                           {"Gone.clip.json", R"({ "length": 0.1, "events": [ [0.1, "AnimationComplete"] ] })"},
+                           {"Award.animator.json", R"({ "states": [
+                               { "name": "Show" }, { "name": "Hide", "clip": "Gone" },
+                               { "name": "PowerUp1", "clip": "One" }, { "name": "PowerUp2", "clip": "One" } ] })"},
+                           {"Award.prefab.json", R"({ "components": [
+                               { "Engine.Animator": { "controller": "Award" } },
+                               { "Vorq.Casino.PetAwardSequencePopup": { "ComponentAnimator": "." } } ] })"}});
+  auto& popup = *own.Template("Award")->Copy(canvas).Get<PetAwardSequencePopup>();
+  popup.SetPetPowerUps(Pets().pets[0], {Goods(PetPowerUp, "ExtraVIPXP"), Goods(PetPowerUp, "IncreasedWins")});
+  popup.Show();
+  for (const char* state : {"PowerUp2", "PowerUp1"}) {
+    Frames(10, 0.05f);
+    EXPECT_EQ(popup.componentAnimator->CurrentState().name, NameHash(state)) << state;
+    Frames(11, 0.05f);
+  }
+  Frames(5, 0.05f);
+  EXPECT_FALSE(popup.Owner().Active());
+}
+
 }  // namespace Vorq::Casino
