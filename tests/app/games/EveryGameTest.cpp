@@ -5,6 +5,7 @@
 #include "CurtainWatch.h"
 #include "FeaturesOf.h"
 #include "GameNames.h"
+#include "HalfHidden.h"
 #include "StillWins.h"
 #include "app/AppTest.h"
 #include "base/TakeValue.h"
@@ -198,6 +199,7 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
   WatchTheWin();
   StillWins stillWins(world->Root());
   CurtainWatch curtain(world->Root());
+  HalfHidden symbols(world->Root());
   Object viewer;
   world->ReadyToDraw.Add({&viewer, [&] {
                             stillWins.Watch();
@@ -219,6 +221,8 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
     }
     ComeHome();
     if (HasFatalFailure()) return;
+    symbols.Look();
+    EXPECT_EQ(symbols.Take(), "");
     ExpectTheBalanceOfTheServer();
     ExpectTheWayOutIsOpen();
     EXPECT_EQ(stillWins.Take(), "");
