@@ -107,6 +107,7 @@ static std::string Path(std::string tag, std::string_view words) {
   const float width = Outlines(font).Draw(Engine::AllCharacters(words), size, number("letter-spacing", 0), path);
   const float left = x - width * (anchor == "middle" ? 0.5f : anchor == "end" ? 1.0f : 0.0f);
   const std::string turned = Take(tag, "transform");
+  if (tag.find("stroke-linejoin") == tag.npos) tag += R"( stroke-linejoin="round")";  // else thick outlines have thorns
   return fmt::format(R"-(<path{} transform="{}{}translate({:.1f} {:.1f})" d="{}"/>)-", tag, turned,
                      turned.empty() ? "" : " ", left, y, path);
 }

@@ -10,7 +10,7 @@ namespace Practice {
 //   stroke-width="8">MENAGERIE</text>
 //
 // They are written in "LeagueSpartan-Bold.otf", unless font-family names another font file of the device. Whatever else
-// the text says, its colours for example, holds for the path.
+// the text says, its colours for example, holds for the path. Outlines have round corners unless it says otherwise.
 std::string WithOutlines(std::string svg);
 
 }  // namespace Practice

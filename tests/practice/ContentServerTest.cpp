@@ -115,4 +115,13 @@ TEST_F(ContentServerTest, DrawsTheWordsInPictures) {
   while (at(right, 55).a == 0) --right;
   EXPECT_NEAR(left, 99 - right, 3);
   EXPECT_GT(right - left, 50);
+  const auto outlined = PictureFile(Practice::WithOutlines(R"(<svg width="100" height="100"><text x="50" y="80")"
+                                                           R"( font-size="80" text-anchor="middle" stroke="#FF0000")"
+                                                           R"( stroke-width="20">I</text></svg>)"))
+                            .Load({100, 100});
+  const auto isDrawn = [&](int x, int y) { return outlined.pixels[static_cast<size_t>(y) * 100 + x].a != 0; };
+  int side = 0, foot = 99;
+  while (!isDrawn(side, 50)) ++side;
+  while (!isDrawn(50, foot)) --foot;
+  EXPECT_FALSE(isDrawn(side + 1, foot - 1)) << "corners are round";
 }

@@ -10,13 +10,18 @@ static const Registered<GridLayoutGroup> registeredGridLayoutGroup;
 
 void GridLayoutGroup::Describe(Fields& fields) {
   LayoutGroup::Describe(fields);
-  fields(NAMED(cellSize, spacing, constraintCount, hasFixedRows, goesByColumns));
+  fields(NAMED(cellSize, largestCell, spacing, constraintCount, hasFixedRows, goesByColumns));
 }
 
 glm::ivec2 GridLayoutGroup::Cells() const {
   const int fixed = std::max(1, constraintCount);
   const int others = (static_cast<int>(children.size()) + fixed - 1) / fixed;
   return hasFixedRows ? glm::ivec2(others, fixed) : glm::ivec2(fixed, others);
+}
+
+float GridLayoutGroup::GrownCell(int axis) const {
+  const float room = (Room(axis) + spacing[axis]) / static_cast<float>(std::max(1, Cells()[axis])) - spacing[axis];
+  return std::max(cellSize[axis], std::min(largestCell[axis], room));
 }
 
 void GridLayoutGroup::Measure(int axis) {
@@ -27,13 +32,14 @@ void GridLayoutGroup::Measure(int axis) {
 }
 
 void GridLayoutGroup::Place(int axis) {
-  const float start = StartFor(wanted[axis].preferred - padding.Along(axis), axis);
+  const float cellLength = GrownCell(axis), step = cellLength + spacing[axis];
+  const float start = StartFor(static_cast<float>(Cells()[axis]) * step - spacing[axis], axis);
   // Along the way that a row or column takes, and from one to the next.
   const int length = goesByColumns ? Cells().y : Cells().x;
   const bool isAlong = (axis == 1) == goesByColumns;
   for (int i = 0; i < static_cast<int>(children.size()); ++i) {
     const auto cell = static_cast<float>(isAlong ? i % length : i / length);
-    PlaceChild(*children[i], axis, start + cell * (cellSize[axis] + spacing[axis]), cellSize[axis]);
+    PlaceChild(*children[i], axis, start + cell * step, cellLength);
   }
 }
 

@@ -10,6 +10,8 @@ class GridLayoutGroup : public LayoutGroup {
   void Describe(Fields& fields) override;
 
   glm::vec2 cellSize{100};
+  // Cells grow up to this where the rectangle has room: a few lines stand as well on a page as many.
+  glm::vec2 largestCell{0};
   glm::vec2 spacing{0};
   // How many columns it has or, with fixed rows, how many rows.
   int constraintCount = 1;
@@ -23,6 +25,7 @@ class GridLayoutGroup : public LayoutGroup {
  private:
   // Columns and rows.
   glm::ivec2 Cells() const;
+  float GrownCell(int axis) const;
 
   std::vector<RectTransform*> children;
 };

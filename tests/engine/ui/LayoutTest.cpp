@@ -84,5 +84,8 @@ INSTANTIATE_TEST_SUITE_P(
             R"({ "rect": {} }, { "rect": {} }, { "rect": {} })", "45 0 100 40, 155 0 100 40, 45 60 100 40"},
         Case{"GridWithFixedRows",
              R"("Engine.GridLayoutGroup": { "constraintCount": 2, "hasFixedRows": true, "cellSize": [50, 50] })",
-             R"({ "rect": {} }, { "rect": {} }, { "rect": {} })", "0 0 50 50, 50 0 50 50, 0 50 50 50"}),
+             R"({ "rect": {} }, { "rect": {} }, { "rect": {} })", "0 0 50 50, 50 0 50 50, 0 50 50 50"},
+        Case{"GridWhoseCellsGrow",
+             R"("Engine.GridLayoutGroup": { "constraintCount": 2, "cellSize": [100, 40], "largestCell": [0, 80] })",
+             R"({ "rect": {} }, { "rect": {} }, { "rect": {} })", "0 0 100 80, 100 0 100 80, 0 80 100 80"}),
     [](const auto& each) { return each.param.name; });

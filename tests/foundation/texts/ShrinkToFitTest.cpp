@@ -37,3 +37,20 @@ TEST_F(ShrinkToFitTest, ALineIsAsLargeAsItCanBe) {
   EXPECT_LT(sizeOf("2,000,000,000,000"), 20);
   EXPECT_EQ(sizeOf("200"), 20);
 }
+
+TEST_F(ShrinkToFitTest, NumbersSideBySideHaveOneSize) {
+  SceneObject& page = stage.AddChild("Page");
+  page.Load(R"({ "children": [ { "name": "Number", "copies": 3, "rect": { "sizeDelta": [100, 60] }, "components": [
+      { "Engine.Label": { "fontSize": 20, "wraps": false } }, { "Foundation.ShrinkToFit": { "alike": ".." } } ] } ] })");
+  const auto numbers = page.AllBelow<Label>();
+  const auto sizes = [&](const char* text) {
+    numbers[1]->text = text;
+    Frames(1);
+    EXPECT_EQ(numbers[0]->fontSize, numbers[1]->fontSize) << text;
+    EXPECT_EQ(numbers[2]->fontSize, numbers[1]->fontSize) << text;
+    return numbers[1]->fontSize;
+  };
+  EXPECT_EQ(sizes("200"), 20);
+  EXPECT_LT(sizes("2,000,000,000,000"), 20);
+  EXPECT_EQ(sizes("200"), 20);
+}
