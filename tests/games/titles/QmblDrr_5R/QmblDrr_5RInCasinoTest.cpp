@@ -41,12 +41,12 @@ TEST_F(QmblDrr_5RInCasinoTest, PromisesMoveUpUntilAWinTakesThem) {
     const char* promises;
     const char* spins;  // until the next one; nothing while one counts
     const char* said;
-  } course[] = {{"loss with a quick promise", "4x+2 ", "2 Spins!", ""},
-                {"loss with a promise", "4x+1 3x+3 ", "1 Spin!", "Guaranteed"},
+  } course[] = {{"loss with a quick promise", "4x+2 ", "2\nSPINS", ""},
+                {"loss with a promise", "4x+1 3x+3 ", "1\nSPIN", "Guaranteed"},
                 {"loss", "4x! 3x+2 ", "", "NextWin"},
                 {"loss", "5x! 3x+2 ", "", "NextWin"},
                 {"win", "6x$ 3x+2 ", "", "AllWins"},
-                {"loss", "3x+1 ", "1 Spin!", "Guaranteed"}};
+                {"loss", "3x+1 ", "1\nSPIN", "Guaranteed"}};
   for (const auto& [outcome, promises, spins, said] : course) {
     SCOPED_TRACE(promises);
     Spin(outcome);

@@ -34,7 +34,7 @@ TEST_F(SorelLinneInCasinoTest, PicksFreeGamesAndMoreOfThem) {
   ASSERT_TRUE(AwaitPicks());
   Look("sorel shelves");
   Pick("Games/Buttons/Basket1");
-  EXPECT_EQ(TextOf("Games/Buttons/Basket1/Value"), "5 GAMES");
+  EXPECT_EQ(TextOf("Games/Buttons/Basket1/Value"), "5");
   ASSERT_TRUE(AwaitPicks());
   Look("sorel one basket");
   Kill();
@@ -43,7 +43,7 @@ TEST_F(SorelLinneInCasinoTest, PicksFreeGamesAndMoreOfThem) {
   ASSERT_TRUE(AwaitPicks());
   player->Watch(2);
   Look("sorel again");
-  EXPECT_EQ(TextOf("Games/Buttons/Basket1/Value"), "5 GAMES");
+  EXPECT_EQ(TextOf("Games/Buttons/Basket1/Value"), "5");
   EXPECT_EQ(TextOf("Games/Sign/Number"), "5");
   Pick("Times/Buttons/Basket0");
   EXPECT_EQ(TextOf("Times/Buttons/Basket0/Value"), "3x");
