@@ -11,13 +11,19 @@ static const Registered<TNRCrashingWildRevealDelay> registeredTNRCrashingWildRev
 
 void TNRCollidingWildReel::Describe(Fields& fields) {
   QRLCollidingWildReel::Describe(fields);
-  fields(NAMED(animalAnimationComponents));
+  fields(NAMED(animalAnimationComponents, animalsWaiting));
 }
 
 void TNRCollidingWildReel::PlayBuffaloRun(bool cameraTall, const Ref<Clip>& runningClip, int animalAnimationIndex,
                                           const Ref<Clip>& resetAnimation) {
   buffaloRunAnimationComponent = At(animalAnimationComponents, animalAnimationIndex);
+  Switch(At(animalsWaiting, animalAnimationIndex), false);
   QRLCollidingWildReel::PlayBuffaloRun(cameraTall, runningClip, resetAnimation);
+}
+
+void TNRCollidingWildReel::EndRun() {
+  QRLCollidingWildReel::EndRun();
+  for (const auto& animal : animalsWaiting) Switch(animal);
 }
 
 // The slide

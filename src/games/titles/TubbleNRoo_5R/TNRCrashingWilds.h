@@ -15,6 +15,10 @@ class TNRCollidingWildReel : public QRLCollidingWildReel {
                       const Ref<Clip>& resetAnimation);
 
   std::vector<Ref<ClipPlayer>> animalAnimationComponents;
+  std::vector<Ref<SceneObject>> animalsWaiting;  // beside the reels, where nobody can be while he slides
+
+ protected:
+  void EndRun() override;
 };
 
 // Who slides is a matter of chance.

@@ -65,10 +65,12 @@ class QRLCollidingWildReel : public Component {
   std::vector<Ref<SceneObject>> bonusOverlaysOrdered, scatterOverlaysOrdered;
   std::vector<Ref<ClipPlayer>> bonusOverlayAnimationsOrdered, scatterOverlayAnimationsOrdered;
 
+ protected:
+  virtual void EndRun();
+
  private:
   Routine Run(float seconds);
   void ShowStack(float time);
-  void EndRun();
   void ResetTallRun();
 
   Ref<Clip> runningClipSaved, resetClipSaved;
