@@ -15,6 +15,7 @@ Counted<IOverlayDataParameters> CascadingWinsOverlayDataForwarder::GetOverlayDat
   const auto ofTheSpin = std::exchange(OverlayData, MakeCounted<IOverlayDataParameters>());
   ReadOverlays(node);
   const auto read = OverlayData;
+  std::erase_if(read->OverlaySymbols, [](const auto& overlay) { return overlay->OverlayName.empty(); });
   std::ranges::stable_sort(read->OverlaySymbols, {}, [](const auto& overlay) { return overlay->Column; });
   if (setOverlayData) {
     overlayDataReceived = true;

@@ -137,7 +137,7 @@ void FreeGamesPowerHitSceneWithFeatures::FeaturesCompleteFlowFinished(IDelayElem
   playCurrentlyExecuting = false;
   InvokeAllPlayElementsFinished();
   if (featureNameForwarder && !IsHere(featureNameForwarder->NextLocation())) return;
-  winCycleFlow->PerformDelayAction({});
+  StartWinCycle();
 }
 
 }  // namespace Games::Shared

@@ -37,9 +37,11 @@ bool HoldAndRespinReelSceneController::IsFullAndStays() const {
 
 // The last question is asked below, when the way in has been seen. Auto-play would ask it once more.
 void HoldAndRespinReelSceneController::TakeControl(const std::vector<GameControlReason>& reasons) {
-  playCurrentlyExecuting |= IsFullAndStays();
+  const bool arrives = std::ranges::any_of(reasons, [](GameControlReason reason) {
+    return reason == GameControlReason::Transition || reason == GameControlReason::InitialLoad;
+  });
+  playCurrentlyExecuting |= arrives && IsFullAndStays();
   FreeGamesPowerHitScene::TakeControl(reasons);
-  if (IsFullAndStays()) ICabinetManager::Instance()->DisableDash();
 }
 
 void HoldAndRespinReelSceneController::OnTransitionInFlowComplete(IDelayElement& step) {

@@ -12,7 +12,7 @@ using Integration::CabinetInterface::ICabinetManager;
 static const Registered<Wheel> registeredWheel;
 
 void Wheel::Describe(Fields& fields) {
-  fields(NAMED(glowDelayTime, summaryScreenDuration, wheelParentObject, wheelRing, wheelCenterParentGameObject,
+  fields(NAMED(glowDelayTime, summaryScreenDuration, wheelParentObject, wheelRing, center,
                wheelBonusPresentationElements, wheelParametersForwarder, useLegacyCrossFadeBehavior,
                musicAndSummaryCrossFadeTime, wheelBonusMusic, wheelTerminatorMusic, wheelWedgeLandedMusic,
                wheelEnterSound, summaryMusic));
@@ -25,7 +25,7 @@ void Wheel::OnStarted() {
 }
 
 void Wheel::DisplayGeometry(bool enable) {
-  if (wheelCenterParentGameObject) wheelCenterParentGameObject->SetActive(enable);
+  if (const auto hub = center.wheelCenterParentGameObject) hub->SetActive(enable);
   wheelRing->DisplayGeometry(enable);
 }
 

@@ -9,6 +9,11 @@ namespace Games::Shared {
 // has won. Games derive wheels of their own with jackpots and other summaries.
 class Wheel : public Component, public virtual IWheel {
  public:
+  struct WheelHub {
+    Ref<SceneObject> wheelCenterParentGameObject;
+    void Describe(Fields& fields) { fields(NAMED(wheelCenterParentGameObject)); }
+  };
+
   void Describe(Fields& fields) override;
 
   virtual void DisplayGeometry(bool enable);
@@ -51,7 +56,7 @@ class Wheel : public Component, public virtual IWheel {
   float summaryScreenDuration = 7;
   Ref<SceneObject> wheelParentObject;
   Ref<WheelRing> wheelRing;
-  Ref<SceneObject> wheelCenterParentGameObject;  // the hub
+  WheelHub center;
   Ref<WheelBonusPresentationElements> wheelBonusPresentationElements;
   Ref<WheelBonusParametersForwarder> wheelParametersForwarder;
   bool useLegacyCrossFadeBehavior = true;  // the new music then comes more slowly than the old one goes

@@ -6,6 +6,7 @@ static const Registered<WheelPointerController> registeredWheelPointerController
 
 void WheelPointerController::Describe(Fields& fields) {
   fields(NAMED(wheelPointers, pegColliders, forceLevels, pointerClickAudio, loadOnEnable));
+  fields.Formerly("doNotUse", wheelPointers);
 }
 
 void WheelPointerController::OnCreated() {

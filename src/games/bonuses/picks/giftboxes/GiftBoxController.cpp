@@ -129,7 +129,7 @@ Routine GiftBoxController::Scramble() {
   float interval = startingDisplayInterval;
   for (float elapsed = 0; elapsed < totalTime; interval = DisplayInterval(elapsed, interval)) {
     UpdateGiftBoxDisplay();
-    for (float time = 0; time < interval && !slammed; time += Clock::FrameTime()) {
+    for (float time = 0; (time == 0 || time < interval) && !slammed; time += Clock::FrameTime()) {
       co_await NextFrame();
       elapsed += Clock::FrameTime();
     }

@@ -103,7 +103,7 @@ void PickAReelPlayPickAReelMusicPowerhitDelay::Describe(Fields& fields) {
 }
 
 DelayObject PickAReelPlayPickAReelMusicPowerhitDelay::Music() const {
-  return numOfPickAReelsPerfomed < Picks() ? pickAReelMusicDelay : DelayObject();
+  return Picks() > 0 && numOfPickAReelsPerfomed < Picks() ? pickAReelMusicDelay : DelayObject();
 }
 
 void PlayPickAReelOrBonusMusicDelay::Describe(Fields& fields) {

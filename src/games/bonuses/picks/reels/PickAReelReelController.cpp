@@ -66,15 +66,16 @@ void PickAReelReelController::SetUpReels(bool isFreeGames, int reelIndex, const 
   if (!std::exchange(holdsDash, true)) {
     InputUtility::SelectControl(InputUtility::DashButtonType::Spin)->RequestDirectControl();
   }
-  IntroFlow->PerformDelayAction({this, &PickAReelReelController::OnIntroFinished});
-}
-
-void PickAReelReelController::OnIntroFinished(IDelayElement&) {
   for (const auto& button : pickButtonContainer->PickButtons()) {
     if (button) button->Cleanup();
   }
   pickButtonContainer->OnPickSelected.AddUnique(this, &PickAReelReelController::OnPickSelected);
-  pickButtonContainer->EnableAll(true);
+  IntroFlow->PerformDelayAction({this, &PickAReelReelController::OnIntroFinished});
+}
+
+// The flow itself may have let him pick before.
+void PickAReelReelController::OnIntroFinished(IDelayElement&) {
+  if (pickedIndex < 0) pickButtonContainer->EnableAll(true);
 }
 
 void PickAReelReelController::OnPickSelected(IPickButton& button) {

@@ -85,7 +85,7 @@ void MultiRoundPickController::Cleanup() {
   if (const auto round = SingleRoundController()) IgnoreRound(*round);
   currentRoundIndex = 0;
   previousRoundsData.clear();
-  serverData.clear();
+  if (allowServerRequests) serverData.clear();  // else it came with the reply that led here
   globalMultiplier = 1;
   SetTotalPickSum(0);
   startedOnPowerhit = false;

@@ -34,6 +34,10 @@ class SinglePickController : public PickControllerWithIdleButtonsBase<BasicPickV
 
  protected:
   void CalculateWin() override;
+  void OnOutroComplete() override {
+    availablePicks.clear();  // the next time there are others to ask for
+    PickControllerWithIdleButtonsBase::OnOutroComplete();
+  }
   virtual void SetGlobalMultiplier(int multiplier) { globalMultiplier = multiplier; }
 
  private:

@@ -19,6 +19,18 @@ void HoldAndRespinAnticipationController::OnStarted() {
   }
 }
 
+void HoldAndRespinAnticipationController::OnEnabled() {
+  for (const auto& sound : smartSounds) {
+    if (sound) sound->Load(false);
+  }
+}
+
+void HoldAndRespinAnticipationController::OnDisabled() {
+  for (const auto& sound : smartSounds) {
+    if (sound) sound->Unload();
+  }
+}
+
 void HoldAndRespinAnticipationController::PlayOn(int reelIndex, const Ref<Clip>& clip) const {
   if (reelIndex >= static_cast<int>(symbolAnticipationAnimations.size())) return;
   const Ref<ClipPlayer>& animation = symbolAnticipationAnimations[reelIndex];

@@ -30,6 +30,8 @@ class HoldAndRespinAnticipationController : public OrbAnticipation {
 
  protected:
   void OnStarted() override;
+  void OnEnabled() override;
+  void OnDisabled() override;
 
   virtual void ReelOnSpinStarted(int reelIndex);
   virtual void ReelOnSpinStopped(int reelIndex);

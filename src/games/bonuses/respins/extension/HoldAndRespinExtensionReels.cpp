@@ -128,10 +128,14 @@ void HoldAndRespinReelContainer::ShowCells(bool asTheyStopped) {
 void HoldAndRespinReelContainer::SetReelStops(const std::vector<int>&) {
   const std::vector<int> turned = dataForwarder ? dataForwarder->PreviousUnlockedReels() : std::vector<int>();
   if (turned.empty()) return;
-  const std::vector<int> stops = dataForwarder->GetReelStops();
-  if (!GiveStops(turned, stops)) {
-    Platform::Log::Warning("Invalid number of reel stops: " + std::to_string(stops.size()));
+  const size_t count = dataForwarder->GetReelStops().size();
+  if (count != turned.size()) {
+    Platform::Log::Warning("Invalid number of reel stops: " + std::to_string(count));
+    return;
   }
+  std::vector<int> stops;  // a reply may name the cells in another order than the one before
+  for (const int cell : turned) stops.push_back(dataForwarder->GetReelStop(cell));
+  GiveStops(turned, stops);
 }
 
 }  // namespace DynamicExtension

@@ -61,14 +61,22 @@ void DelayedIncrementCustomMeter::Cleanup() {
 void DelayedIncrementCustomMeter::Perform() {
   if (customRollupAmountForwarder) {
     const ForwarderData& data = customRollupAmountForwarder->LastData();
-    StartRoutine(Rollup(data.FetchData<std::int64_t>(customRollupAmountName).value_or(0), progressiveRollupDuration));
-    return;
+    return CountTo(data.FetchData<std::int64_t>(customRollupAmountName).value_or(0), progressiveRollupDuration);
   }
   const std::vector<std::int64_t> values =
       dataForwarder ? dataForwarder->GetSymbolValues() : std::vector<std::int64_t>();
   if (symbolIndex < 0 || symbolIndex >= static_cast<int>(values.size())) return Finish();
   const bool isJackpot = dataForwarder->GetProgressiveLevel(symbolIndex) >= 1;
-  StartRoutine(Rollup(currentMeterValue + values[symbolIndex], isJackpot ? progressiveRollupDuration : rollupDuration));
+  CountTo(currentMeterValue + values[symbolIndex], isJackpot ? progressiveRollupDuration : rollupDuration);
+}
+
+void DelayedIncrementCustomMeter::CountTo(std::int64_t end, float duration) {
+  if (Owner().ActiveInScene()) {
+    StartRoutine(Rollup(end, duration));
+  } else {  // no time passes there
+    Show(end);
+    Finish();
+  }
 }
 
 Routine DelayedIncrementCustomMeter::Rollup(std::int64_t end, float duration) {
@@ -138,7 +146,9 @@ void GamesRemainingMeterHandler::Animate(const GamesRemainingAnimation* transiti
     return callback();
   }
   if (EnsureClip(component, clip)) component->Play(clip->name);
-  if (callback) StartRoutine(TellAfter(clip->length, callback));
+  if (!callback) return;
+  if (!Owner().ActiveInScene()) return callback();  // no time passes there
+  StartRoutine(TellAfter(clip->length, callback));
 }
 
 Routine GamesRemainingMeterHandler::TellAfter(float seconds, Event<> callback) {

@@ -46,6 +46,7 @@ class DelayedIncrementCustomMeter : public Step, public virtual ICleanup {
   void Perform() override;
 
  private:
+  void CountTo(std::int64_t end, float duration);
   Routine Rollup(std::int64_t end, float duration);
   void Write(const std::string& text);
   void Show(std::int64_t coins);

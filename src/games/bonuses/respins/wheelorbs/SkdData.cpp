@@ -167,7 +167,6 @@ void SkdDataForwarder::ForwardSpinResult(const INetworkData& spinResult) {
 }
 
 void SkdDataForwarder::ForwardPowerhitData(const INetworkData& powerhitData) {
-  if (!Find(powerhitData, "GameData\\WheelIndices", DataType::IntArray)) return;
   const std::vector<int> wheels = NumbersAt(powerhitData, "GameData\\WheelIndices");
   const int presented = NumberAt(powerhitData, "GameData\\PresentingReel", -1);
   for (SkdSymbolData& symbol : SymbolData()) {

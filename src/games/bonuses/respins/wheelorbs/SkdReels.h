@@ -60,6 +60,10 @@ class SkdReelContainer : public HeldReelContainer {
   DelayObject reelShakeDelay;  // when an orb lands
 
  protected:
+  void OnStarted() override {
+    HeldReelContainer::OnStarted();
+    if (reelAudioPlayer) reelAudioPlayer->Init(this, {});
+  }
   void IndividualReelStoppedHandler(int reelIndex) override;
   void IndividualReelBouncedHandler(int reelIndex) override;
 

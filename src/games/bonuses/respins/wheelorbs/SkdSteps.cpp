@@ -54,8 +54,7 @@ void SkdSymbolActionDelay::Perform() {
   for (const int cell : Cells()) {
     if (const auto orb = OrbOn(cell)) seconds = std::max(seconds, Act(*orb, cell, false));
   }
-  isUnderWay = seconds > 0 && StartRoutine(Wait(seconds));
-  if (!isUnderWay) Finish();
+  if (seconds == 0 || !StartRoutine(Wait(seconds))) Finish();
 }
 
 Routine SkdSymbolActionDelay::Wait(float seconds) {
@@ -65,7 +64,10 @@ Routine SkdSymbolActionDelay::Wait(float seconds) {
 
 void SkdSymbolActionDelay::Rest() {
   StopRoutines();
-  if (!std::exchange(isUnderWay, false)) return;
+  const bool hasAnEnd = reelAction == SkdSymbolAction::AnimateValueIn ||
+                        reelAction == SkdSymbolAction::AnimateProgressive ||
+                        reelAction == SkdSymbolAction::LightningStrike;
+  if (!hasAnEnd) return;
   for (const int cell : Cells()) {
     if (const auto orb = OrbOn(cell)) Act(*orb, cell, true);
   }

@@ -39,8 +39,6 @@ class SkdSymbolActionDelay : public Step {
   Ref<SkdSymbol> OrbOn(int cell) const;
   float Act(SkdSymbol& orb, int cell, bool snap) const;
   Routine Wait(float seconds);
-
-  bool isUnderWay = false;
 };
 
 // Jackpots among the orbs that lead to the bonus show what they hold.

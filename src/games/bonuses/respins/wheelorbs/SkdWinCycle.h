@@ -95,7 +95,10 @@ class SkdProgressiveWinDelay : public Step {
 
  private:
   void End();
-  void DelayFinished(IDelayElement&) { End(); }
+  void DelayFinished(IDelayElement&) {
+    currentDelay = {};
+    End();
+  }
 
   Ref<ISlamInputDetector> slamInput;
   DelayObject currentDelay, fadeAudio;

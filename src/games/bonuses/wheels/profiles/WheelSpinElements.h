@@ -91,12 +91,12 @@ class SerializedWheelSpinElement : public Component, public virtual IWheelSpinEl
   // Before each spin, with the speed at which the player has thrown the wheel.
   virtual void SetupSpin(float spinButtonSpeed);
 
-  float GetDistance(float time) const override { return storedElement->GetDistance(time); }
-  Shared::SpinType SpinType() const override { return storedElement->SpinType(); }
-  float Angle() const override { return storedElement->Angle(); }
-  float Duration() const override { return storedElement->Duration(); }
-  float Speed() const override { return storedElement->Speed(); }
-  float InitialSpeed() const override { return storedElement->InitialSpeed(); }
+  float GetDistance(float time) const override { return Element().GetDistance(time); }
+  Shared::SpinType SpinType() const override { return Element().SpinType(); }
+  float Angle() const override { return Element().Angle(); }
+  float Duration() const override { return Element().Duration(); }
+  float Speed() const override { return Element().Speed(); }
+  float InitialSpeed() const override { return Element().InitialSpeed(); }
 
   bool matchSpinButtonSpeed = false;
   float speed = 0;  // else
@@ -108,6 +108,12 @@ class SerializedWheelSpinElement : public Component, public virtual IWheelSpinEl
                  AccelerationParameterType accelerationType, float accelerationValue);
 
   std::unique_ptr<const IWheelSpinElement> storedElement;
+
+ private:
+  const IWheelSpinElement& Element() const {
+    if (storedElement) return *storedElement;
+    throw std::logic_error(Owner().name + " has no spinParameter");
+  }
 };
 
 }  // namespace Games::Shared

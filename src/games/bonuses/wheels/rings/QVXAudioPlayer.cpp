@@ -20,12 +20,15 @@ auto QVXAudioPlayer::MakePlayer(const Sound& sound) -> Player {
 
 void QVXAudioPlayer::OnStarted() {
   for (const auto& user : audioUsers) {
-    if (const auto each = user ? user->Get<IQVXAudioUser>() : nullptr) each->SetAudioPlayer(this);
+    if (!user) continue;
+    const auto itself = user.As<IQVXAudioUser>();  // else another part of its object
+    if (const auto each = itself ? itself : Ref<IQVXAudioUser>(user->Get<IQVXAudioUser>())) each->SetAudioPlayer(this);
   }
   for (const QVXAudio& each : genericAudio) sounds[each.type].push_back(MakePlayer(each.audioPlayer));
   for (const QVXRingAudio& each : ringAudio) {
-    if (rings.contains(each.ring)) continue;
-    rings[each.ring] = {
+    const auto ring = static_cast<WheelRingValues>(each.ring);
+    if (rings.contains(ring)) continue;
+    rings[ring] = {
         MakePlayer(each.spinSound), MakePlayer(each.stopSound), each.spinPlayLength, each.spinFadeLength, {}};
   }
   for (const Sound& each : wheelSpinDialogs) dialogs.push_back(MakePlayer(each));
@@ -171,33 +174,26 @@ void QVXDelayedRandomAudio::AfterGameLoaded() {
 }
 
 void QVXDelayedRandomAudio::OnDisabled() {
-  if (IsAwaited()) Finish();
+  Finish();
   heldClips.ReleaseAll();
 }
 
-// Who asks while it plays waits for the same sound.
-void QVXDelayedRandomAudio::Perform() {
-  if (playingClip) return;
+Routine QVXDelayedRandomAudio::DelayForTime() {
   std::vector<int> choices;
   for (int i = 0; i < std::ssize(audioClips); ++i) {
     if (!noRepeats || i != previous || audioClips.size() == 1) choices.push_back(i);
   }
-  if (choices.empty()) return Finish();
+  if (choices.empty()) co_return;
   previous = choices[static_cast<size_t>(Random::Shared().Range(0, static_cast<int>(choices.size())))];
   const Ref<AudioClip> clip = audioClips[static_cast<size_t>(previous)];
-  if (!clip || !Foundation::AudioGrouping::IsClipLoaded(clip->SoundId())) return Finish();
-  StartRoutine(PlayAudio(clip));
-}
-
-Routine QVXDelayedRandomAudio::PlayAudio(Ref<AudioClip> clip) {
+  if (!clip || !Foundation::AudioGrouping::IsClipLoaded(clip->SoundId())) co_return;
   playingClip = clip;
   playbackInstance = GameLayerAudio::Grouping().PlayClip(clip->SoundId());
   co_await Seconds(clip->Length());
-  Finish();
 }
 
 void QVXDelayedRandomAudio::Rest() {
-  StopRoutines();
+  TimedStep::Rest();
   if (const Ref<AudioClip> clip = std::exchange(playingClip, nullptr)) {
     GameLayerAudio::Grouping().StopPlayback(clip->SoundId(), std::exchange(playbackInstance, -1));
   }

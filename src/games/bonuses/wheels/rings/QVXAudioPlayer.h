@@ -7,7 +7,7 @@
 #include "games/core/media/GameLayerAudioPlayer.h"
 #include "games/core/media/HeldClips.h"
 #include "games/core/steps/ICleanup.h"
-#include "games/core/steps/Step.h"
+#include "games/core/steps/TimedStep.h"
 
 namespace Games::SharedBonuses::QVX {
 
@@ -39,10 +39,11 @@ class QVXAudioPlayer : public Component {
     AudioType type = AudioType::WheelDing;
     Sound audioPlayer;
   };
+  enum class RingAudioType { Inner, Middle, Outer };
   struct QVXRingAudio {
     void Describe(Fields& fields) { fields(NAMED(ring, spinSound, stopSound, spinPlayLength, spinFadeLength)); }
 
-    WheelRingValues ring = WheelRingValues::InnerWheelRing;
+    RingAudioType ring = RingAudioType::Inner;
     Sound spinSound, stopSound;
     float spinPlayLength = 0, spinFadeLength = 0;  // in seconds
   };
@@ -109,11 +110,11 @@ class IQVXAudioUser {
 };
 
 // Plays one of several sounds, and lets a flow wait for its end.
-class QVXDelayedRandomAudio : public Step, public virtual ICleanup {
+class QVXDelayedRandomAudio : public TimedStep, public virtual ICleanup {
  public:
   void Describe(Fields& fields) override { fields(NAMED(noRepeats, audioClips)); }
 
-  void Cleanup() override { Rest(); }
+  void Cleanup() override { Finish(); }
 
   bool noRepeats = false;
   std::vector<Ref<AudioClip>> audioClips;
@@ -121,13 +122,11 @@ class QVXDelayedRandomAudio : public Step, public virtual ICleanup {
  protected:
   void OnEnabled() override;
   void OnDisabled() override;
-  void Perform() override;
+  Routine DelayForTime() override;
   void Rest() override;
   virtual void AfterGameLoaded();
 
  private:
-  Routine PlayAudio(Ref<AudioClip> clip);
-
   HeldClips heldClips;
   Ref<AudioClip> playingClip;
   int playbackInstance = -1;

@@ -14,8 +14,9 @@ static const Registered<QVXSceneController> registeredQVXSceneController;
 
 void QVXPresentationController::WheelTypeLogo::Show(bool show) const {
   if (!logo) return;
-  if (show && !logo->ActiveInScene()) introFlow->PerformDelayAction({});
+  const bool comes = show && !logo->ActiveInScene();
   logo->SetActive(show);
+  if (comes) introFlow->PerformDelayAction({});
 }
 
 void QVXPresentationController::Describe(Fields& fields) {
@@ -69,18 +70,16 @@ void QVXPresentationController::Arm(bool armed) {
 
 // It does nothing while something still covers the scene.
 void QVXPresentationController::OnTransitionStart() {
+  Arm(false);
   HandleMainPlayButton(false);
-  nagController->StopNag();
 }
 
 void QVXPresentationController::OnTransitionStop() {
-  if (stage != Stage::Armed) return;
-  HandleMainPlayButton(true);
-  nagController->StartNag();
+  if (stage == Stage::Armed) Arm(true);
 }
 
 void QVXPresentationController::HandleMainPlayButton(bool enable) {
-  dashButtonController->skinName = stage == Stage::Armed ? "" : "Stop";
+  dashButtonController->skinName = stage == Stage::Armed ? "" : "Slam";
   dashButtonController->TakeControl(enable);
   dashButtonController->Enable(enable);
 }

@@ -62,17 +62,8 @@ void QVXSummaryScreenController::PerformDelayAction(const DelayCallback& delayFi
   presentationDelay->PerformDelayAction(delayFinished);
 }
 
-void DelayedAnimationLength::Perform() {
-  if (!std::exchange(delaying, true)) StartRoutine(DelayForTime());
-}
-
 Routine DelayedAnimationLength::DelayForTime() {
   if (delayTime) co_await Seconds(delayTime->length);
-  Finish();
-}
-
-void DelayedAnimationLength::Rest() {
-  if (std::exchange(delaying, false)) StopRoutines();
 }
 
 }  // namespace Games::SharedBonuses::QVX

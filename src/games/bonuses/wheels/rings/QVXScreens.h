@@ -4,7 +4,7 @@
 #include "games/bonuses/picks/BonusPickScreenSceneController.h"
 #include "games/core/data/BetInfoForwarder.h"
 #include "games/core/media/GameLayerAudioPlayer.h"
-#include "games/core/steps/Step.h"
+#include "games/core/steps/TimedStep.h"
 
 // What comes before the rings, and after them.
 namespace Games::SharedBonuses::QVX {
@@ -60,20 +60,14 @@ class QVXSummaryScreenController : public Component, public virtual IDelayElemen
 };
 
 // Waits for as long as a clip lasts that somebody else plays.
-class DelayedAnimationLength : public Step {
+class DelayedAnimationLength : public TimedStep {
  public:
   void Describe(Fields& fields) override { fields(NAMED(delayTime)); }
 
   Ref<Clip> delayTime;
 
  protected:
-  void Perform() override;
-  void Rest() override;
-
- private:
-  Routine DelayForTime();
-
-  bool delaying = false;
+  Routine DelayForTime() override;
 };
 
 }  // namespace Games::SharedBonuses::QVX

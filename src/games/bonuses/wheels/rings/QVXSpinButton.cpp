@@ -41,6 +41,9 @@ void QVXSpinButton::OnStarted() {
     throw std::logic_error(dummyWheelObject->name + " requires a collider in order to work.");
   }
   WheelSpinButton::OnStarted();
+  for (const auto& pivot : {dummyWheelPivot, dummyWheelMiddlePivot, dummyWheelOuterPivot}) {
+    anglesAtRest.push_back(pivot->LocalAngles());
+  }
   ButtonRotatedEvent.Add(this, &QVXSpinButton::Rotated);
   WheelGrabbedEvent.Add(this, &QVXSpinButton::Grabbed);
   WheelReleasedEvent.Add(this, &QVXSpinButton::LetGo);
@@ -48,8 +51,9 @@ void QVXSpinButton::OnStarted() {
 
 // The middle ring turns against the others.
 void QVXSpinButton::Rotated(float angle) {
-  dummyWheelMiddlePivot->SetLocalAngles({0, 0, -angle});
-  dummyWheelOuterPivot->SetLocalAngles({0, 0, angle});
+  const glm::vec3 turned(0, 0, angle - anglesAtRest[0].z);
+  dummyWheelMiddlePivot->SetLocalAngles(anglesAtRest[1] - turned);
+  dummyWheelOuterPivot->SetLocalAngles(anglesAtRest[2] + turned);
 }
 
 void QVXSpinButton::Grabbed() {

@@ -45,6 +45,8 @@ class QVXSpinButton : public WheelSpinButton, public virtual IQVXAudioUser {
   void Rotated(float angle);
   void Grabbed();
   void LetGo();
+
+  std::vector<glm::vec3> anglesAtRest;  // of the inner, the middle and the outer ring
 };
 
 // Offers the small rings to the player, and takes them back.

@@ -13,6 +13,7 @@ void QVXWheel::Describe(Fields& fields) {
 
 void QVXWheel::OnCreated() {
   for (const WheelRingValues ring : all) {
+    Ring(ring).ring = ring;
     Ring(ring).WheelSpinComplete.Add({this, [this, ring] { WheelSpinComplete(ring); }});
   }
 }

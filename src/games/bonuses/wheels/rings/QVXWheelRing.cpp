@@ -28,6 +28,7 @@ void QVXWheelRing::OnStarted() {
     throw std::logic_error(
         "In QVX, in the QVXDigitalGlassController, each wheel ring must have exactly 12 Wheel Segments assigned.");
   }
+  wheelRotationController->numberOfWheelSegments = count;
   WheelRing::OnStarted();
 }
 

@@ -224,12 +224,12 @@ void QVXWinMeterController::ActivateWinMeter() {
     dropNumbers->meterSize = winMeterResize.currentSize;
   }
   ShowFaces(!Builds(), false);
+  meterBackground->SetActive(true);  // the glow is a part of it
   if (Builds()) {
     winMeterResize.EnableAllDashes(true);
   } else {
     winMeterGlow->ActivateStaticOn();
   }
-  meterBackground->SetActive(true);
 }
 
 void QVXWinMeterController::DeactivateWinMeter() {

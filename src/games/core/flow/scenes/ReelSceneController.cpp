@@ -117,7 +117,10 @@ void ReelSceneController::PostSpinDelayFinished(IDelayElement&) {
   if (autoUnpauseTournamentPanels && (!leaving || sceneName == "BaseGame")) {
     ICasinoManager::Instance()->PauseTournamentPanelUpdates(false);
   }
-  if (leaving) return;
+  if (!leaving) StartWinCycle();
+}
+
+void ReelSceneController::StartWinCycle() {
   if (winCycleFlow) return winCycleFlow->PerformDelayAction({});
   // Nobody else counts the winnings and gives the dash back.
   const auto cabinet = ICabinetManager::Instance();

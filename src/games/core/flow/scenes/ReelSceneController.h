@@ -73,6 +73,7 @@ class ReelSceneController : public SceneControllerBase,
   virtual void PreSpinDelayFinished(IDelayElement&);
   virtual void ReelController_AllReelsStopped();  // of all sets
   virtual void PostSpinDelayFinished(IDelayElement&);
+  void StartWinCycle();  // or, without one, counts what was won and gives the dash back
   // The button says STOP as soon as the reply is there. Reels that have yet to start land when they have.
   virtual void Cabinet_SlamSpinEvent();
   virtual void RegisterSymbolAnimationController(bool registering);

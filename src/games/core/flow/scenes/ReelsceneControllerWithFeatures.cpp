@@ -61,7 +61,7 @@ void ReelsceneControllerWithFeatures::FeaturesCompleteFlowFinished(IDelayElement
   if (featureNameForwarder && !IsHere(featureNameForwarder->NextLocation())) return;
   ICasinoManager::Instance()->AllowPopups(!DisablePopups(), false);
   if (IsHere("Base") || IsHere("BaseGame")) ICasinoManager::Instance()->ShowProgressivePanel(std::nullopt);
-  if (startWinCycleAfterFeature) winCycleFlow->PerformDelayAction({});
+  if (startWinCycleAfterFeature) StartWinCycle();
 }
 
 }  // namespace Games::Shared

@@ -6,6 +6,7 @@ static const Registered<SkeletonSymbolAnimationPlayer> registeredSkeletonSymbolA
 
 void SkeletonSymbolAnimationPlayer::Describe(Fields& fields) {
   fields(NAMED(animationStateName, animationObjectName, loopMode, resetMode, toggleSkeletonObjectActive));
+  fields.Formerly("toggleSpineObjectActive", toggleSkeletonObjectActive);
 }
 
 Ref<Clip> SkeletonSymbolAnimationPlayer::GetAnimationOnPlayer(const Skeleton& skeleton) const {
@@ -24,6 +25,10 @@ bool SkeletonSymbolAnimationPlayer::Play(Skeleton& skeleton, Symbol& symbol, con
   const bool isChosen = animationObjectName.empty() || skeleton.Owner().name == animationObjectName;
   if (toggleSkeletonObjectActive || (isChosen && !animationObjectName.empty())) skeleton.Owner().SetActive(true);
   if (!isChosen) return false;
+  if (!skeleton.Owner().ActiveInScene()) {  // its time stands still, so its end would never come
+    skeleton.SetAnimation(0, animation, loopMode == LoopMode::Loop);
+    return false;
+  }
   const bool loops = loopMode == LoopMode::Loop || (loopMode == LoopMode::UseAnim && skeleton.loop);
   if (loops || !Owner().ActiveInScene()) {
     skeleton.SetAnimation(0, animation, loops);
