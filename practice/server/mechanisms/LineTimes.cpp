@@ -16,7 +16,7 @@ class LineTimes : public Mechanism {
   std::int64_t TimesOf(const Turn& turn, const Win& win) const override { return Of(turn.step["lineTimes"], win); }
   void Count(const Turn& turn, const std::string&, Json& numbers) const override {
     const Json& lineTimes = turn.step["lineTimes"];
-    numbers["lineTimes"] = lineTimes ? lineTimes["lines"] : Json(Json::List());
+    numbers["lineTimes"] = lineTimes ? lineTimes["lines"] : Json(Json::List{Json(1)});  // an empty list is no numbers
     numbers["mystery"] = std::max<std::int64_t>(1, lineTimes["mystery"].Long());
   }
 

@@ -14,6 +14,20 @@ void BartoLindleDashDataUpdater::Describe(Fields& fields) {
   fields(NAMED(bartoLindleTriggerWinName, handyManTriggerWinName));
 }
 
+void BartoLindleDashDataUpdater::OnCreated() {
+  BonusCompleteDashDataUpdater::OnCreated();
+  for (const std::string& trigger : {bartoLindleTriggerWinName, handyManTriggerWinName}) {
+    const auto* const total = CustomData(trigger);
+    if (!total || !total->customData) continue;
+    total->customData->onDataReceived.Add({this, [this, trigger](const ForwarderData&) { toldOf.insert(trigger); }});
+  }
+}
+
+// The totals of a bonus stay until the next one.
+void BartoLindleDashDataUpdater::PreDataForwarded(const std::string& command) {
+  if (Integration::IsSpin(command)) toldOf.clear();
+}
+
 bool BartoLindleDashDataUpdater::IsTrigger(const std::string& win) const {
   return win == bartoLindleTriggerWinName || win == handyManTriggerWinName;
 }
@@ -32,7 +46,7 @@ std::string BartoLindleDashDataUpdater::WonFeature() const {
   }
   if (!feature.empty()) return feature;
   for (const std::string& trigger : {bartoLindleTriggerWinName, handyManTriggerWinName}) {
-    if (CustomTotal(trigger) > 0) return trigger;
+    if (toldOf.contains(trigger) && CustomTotal(trigger) > 0) return trigger;
   }
   return "";
 }

@@ -12,18 +12,21 @@ class BartoLindleDashDataUpdater : public BonusCompleteDashDataUpdater {
  public:
   void Describe(Fields& fields) override;
 
-  void PreDataForwarded(const std::string&) override {}
+  void PreDataForwarded(const std::string& command) override;
   void AllDataForwarded(const std::string& command) override;
 
   std::string bartoLindleTriggerWinName = "B1";
   std::string handyManTriggerWinName = "B2";
 
  protected:
+  void OnCreated() override;
   void ReturnFromFeature() override;
   std::string WonFeature() const override;
 
  private:
   bool IsTrigger(const std::string& win) const;
+
+  std::set<std::string> toldOf;  // bonuses whose total has come with this reply
 };
 
 }  // namespace Games::BartoLindle

@@ -13,7 +13,7 @@ namespace Games::BramboQuist {
 using namespace Games::Shared;
 using AnimationExtensions::PlayFromStart;
 
-inline std::string CoinsWon(std::int64_t amount) { return Format("{0:n0} COINS WON!", amount); }
+inline std::string CoinsWon(std::int64_t amount) { return ShortCoins(amount) + " COINS WON!"; }
 
 inline void Write(const Ref<Label>& label, const std::string& text) {
   if (label) label->text = text;

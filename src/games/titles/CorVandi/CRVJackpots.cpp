@@ -59,8 +59,9 @@ void CRVJackpotReel::SetReelStop(int stopIndex) {
 
 // The last symbols begin two places earlier, so that it passes the window before the reel lands.
 void CRVJackpotReel::StartReelSplice() {
+  const bool begins = Is(reelState, ReelState::Spinning);  // it is asked with each frame
   KingStackReel::StartReelSplice();
-  if (!Is(reelState, ReelState::Splicing) || fakeOverlayStripIndex < 0) return;
+  if (!begins || !Is(reelState, ReelState::Splicing) || fakeOverlayStripIndex < 0) return;
   int more = fakeOverlayStripIndex - nextSymbolSpawnReelStripIndex;
   if (more < 0) more += static_cast<int>(ReelStrip().size());
   splicingSpawnCount += more;

@@ -62,13 +62,11 @@ void DelayedBucketBonusSummaryScreen::PerformDelayAction(const DelayCallback& de
   if (bonusMultiplier <= 1 || !StartRoutine(CountUp())) InterruptReset(true);
 }
 
-// Great multipliers hurry: the bill on which they stand is soon paid.
 Routine DelayedBucketBonusSummaryScreen::CountUp() {
-  const float step = std::min(timeBetweenMultIncrement, 1.5f / static_cast<float>(bonusMultiplier));
   for (int multiplier = 1; multiplier <= bonusMultiplier; ++multiplier) {
     Show(multiplier, PreMultipliedWin() * multiplier);
     PlayUpdate(multiplier);
-    co_await Seconds(multiplier == 1 ? timeBeforeIncrementBegin : step);
+    co_await Seconds(multiplier == 1 ? timeBeforeIncrementBegin : timeBetweenMultIncrement);
   }
   InterruptReset(true);
 }

@@ -121,6 +121,7 @@ void GlmBrRemoveCascadeSymbolsPresentation::Rest() {
 void GlmBrCascadingAudioPlayer::Describe(Fields& fields) {
   DelayedPlayAudio::Describe(fields);
   fields(NAMED(cascadingWinController, cascadingAudioHolders));
+  fields("StopAllClips", &GlmBrCascadingAudioPlayer::StopAllClips);
 }
 
 bool GlmBrCascadingAudioPlayer::SetupAudioClip() {

@@ -48,9 +48,9 @@ void Gimbo2ProgressiveOverlayController::ForwardData(const INetworkData& node) {
   KeptForEachBet::ForwardData(node);
 }
 
-// Those of the last spin may belong to another bet than the game opens with.
+// Those of the last spin may belong to another bet than the game opens with, where the server keeps some for each.
 void Gimbo2ProgressiveOverlayController::AllDataForwarded(const std::string& command) {
-  if (command == ServerCommands::GetMachineInfo) return BetChosen();
+  if (command == ServerCommands::GetMachineInfo && !StatePerBetStop().empty()) return BetChosen();
   KeptForEachBet::AllDataForwarded(command);
   if (!Integration::IsSpin(command)) return;
   Keep(lanterns);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "games/bonuses/freegames/FreeGamesScreens.h"
+#include "games/core/data/ShortCoins.h"
 
 namespace Games::GmbRll_2_5R_1024W {
 
@@ -13,6 +14,9 @@ class Gimbo2SummaryScreenController final : public FreeGames::MultiInitiationSum
   void PerformDelayAction(const DelayCallback& delayFinished) override;
 
   Ref<Label> multiTotalWinValue;
+
+ protected:
+  std::string Written(std::int64_t amount) const override { return ShortCoins(amount); }
 };
 
 }  // namespace Games::GmbRll_2_5R_1024W

@@ -20,8 +20,8 @@ void KvrMessageCycleManager::OnCreated() {
 void KvrMessageCycleManager::MaxBetConditionChangedEvent(bool) {
   const auto shown = Current();
   if (!shown || shown->MessageName() != "BetUpMessage") return;
-  SetNextMessage(0, true, true);
   StopCycle(false);
+  SetNextMessage(0, true, true);
 }
 
 void KvrMessageCycleManager::Perform() {

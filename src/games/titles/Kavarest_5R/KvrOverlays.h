@@ -8,7 +8,13 @@ namespace Games::Kavarest_5R {
 
 using namespace Shared;
 
-class KvrProgressiveOverlayController : public OverlayControllerWithSmartSounds {};
+class KvrProgressiveOverlayController : public OverlayControllerWithSmartSounds {
+ public:
+  KvrProgressiveOverlayController() {
+    numberOfOverlaysToStartPlayingSounds = 2;
+    removeOverlaysOnSpinStart = false;
+  }
+};
 
 // They leave with their symbols.
 class KvrOverlaySymbol : public OverlaySymbol {

@@ -5,6 +5,17 @@ namespace Games::Kavarest_5R {
 static const Registered<KvrWildPattern> registeredKvrWildPattern;
 static const Registered<KvrBonusAnticipationPattern> registeredKvrBonusAnticipationPattern;
 
+KvrWildPattern::KvrWildPattern() {
+  winningSymbols = validStackSymbols = {"WX", "WY"};
+  validStackHeights = {3};
+  ignorehitCounts = allPaylinesEligible = true;
+}
+
+void KvrWildPattern::Describe(Fields& fields) {
+  ContributingStackPattern::Describe(fields);
+  fields.Formerly("wildSymbols", winningSymbols);
+}
+
 std::unique_ptr<AnticipationPatternLogicBase> KvrWildPattern::GenerateNewInstance() const {
   return std::make_unique<KvrWildPatternLogic>(*this);
 }

@@ -9,6 +9,10 @@ using namespace Shared;
 
 // Stacks of wilds on lines that may still win.
 class KvrWildPattern : public ContributingStackPattern {
+ public:
+  KvrWildPattern();
+  void Describe(Fields& fields) override;
+
  protected:
   std::unique_ptr<AnticipationPatternLogicBase> GenerateNewInstance() const override;
 };

@@ -6,6 +6,7 @@
 #include "games/core/flow/powerhit/IPowerhitListener.h"
 #include "games/core/reels/ReelContainer.h"
 #include "games/core/steps/DelayObject.h"
+#include "games/core/steps/EndedByStop.h"
 #include "games/core/steps/Step.h"
 
 // Reels that catch fire: each turns wild from below, and those behind it have to wait.
@@ -84,7 +85,7 @@ class WildExpansionController : public Component,
 };
 
 // Waits until all reels of the spin have burnt.
-class WildExpansionPresentationMonitor : public Shared::Step,
+class WildExpansionPresentationMonitor : public Shared::EndedByStop<Shared::Step>,
                                          public virtual Shared::IPreDataForwardedListener,
                                          public virtual Shared::IPowerhitListener {
  public:

@@ -62,7 +62,7 @@ class DelayedRollupWinAmount : public TimedStep {
 
   void SetPickValue(std::int64_t value);
 
-  Ref<RichTextRollupMeter> meter;
+  Ref<TextRollupMeter> meter;
   Ref<Label> dimMeter;
   Ref<PickButtonCondition> buttonPickedCondition;
   float rollupDuration = 2;

@@ -85,7 +85,8 @@ Routine RollupMeterWithThreshold::Rollup(float rollupDuration) {
 }
 
 void RollupMeterWithThreshold::ValueChanged(std::int64_t newMeterValue) {
-  if (newMeterValue >= thresholdValue && !eventFired) FireThresholdValueMet();
+  // The last frame may count beyond the end.
+  if (std::min(newMeterValue, displayEndValue) >= thresholdValue && !eventFired) FireThresholdValueMet();
   TextRollupMeter::ValueChanged(newMeterValue);
 }
 

@@ -33,7 +33,10 @@ class TalentShowPickDataHolder : public PickDataHolder {
   void SetCurrentCycleValue(int cycle) override;
 };
 
-class TalentShowPickDataValueHolder : public LongPickValueDataHolder {};
+class TalentShowPickDataValueHolder : public LongPickValueDataHolder {
+ public:
+  TalentShowPickDataValueHolder() { dealsAsFarAsItGoes = true; }
+};
 
 // How much fish the dolphin wants in each round.
 class TalentShowThresholdDataForwarder : public Component,

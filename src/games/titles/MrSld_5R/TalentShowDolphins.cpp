@@ -70,7 +70,7 @@ float TalentShowDolphinAnimationPlayer::PlayTrickAnimation(int trickIndex, bool 
   trick.trickDelay->PerformDelayAction({});
   StopSwimming();
   lastTrickIndex = trickIndex;
-  StartRoutine(DoTrick(playOutro));
+  StartRoutine(DoTrick(playOutro, trick.trickAnimation));
   const Ref<Clip> in = LoopIn(), out = LoopOut();
   if (in && (out || !playOutro)) return trick.trickAnimation->length + in->length + (playOutro ? out->length : 0);
   const auto exists = [](const Ref<Clip>& clip) { return clip ? "True" : "False"; };
@@ -80,9 +80,9 @@ float TalentShowDolphinAnimationPlayer::PlayTrickAnimation(int trickIndex, bool 
   return 0;
 }
 
-Routine TalentShowDolphinAnimationPlayer::DoTrick(bool playOutro) {
+Routine TalentShowDolphinAnimationPlayer::DoTrick(bool playOutro, Ref<Clip> trick) {
   if (playOutro) co_await Seconds(Play(LoopOut()));
-  co_await Seconds(Play(dolphinTricks[lastTrickIndex].trickAnimation));
+  co_await Seconds(Play(trick));
   PlayIntroAnimation(false);
 }
 

@@ -43,7 +43,7 @@ class TalentShowDolphinAnimationPlayer : public Component, public virtual ICurre
   float Play(const Ref<Clip>& clip) const;
   void StopSwimming();
   Routine Swim(float wait);
-  Routine DoTrick(bool playOutro);
+  Routine DoTrick(bool playOutro, Ref<Clip> trick);
 
   int lastTrickIndex = -1;
   bool isLooping = false;

@@ -39,9 +39,14 @@ void PartyMultipliersObjectEnable::OnDisabled() {
 }
 
 void PartyMultipliersObjectEnable::Rest() {
+  std::map<SceneObject*, bool> isOn;  // one may belong to several
   for (const auto& [multiplier, objects] : multiplierList) {
-    for (const auto& object : objects) object->SetActive(multiplier == currentMultiplier && multiplier > 1);
+    const bool counts = multiplier == currentMultiplier && multiplier > 1;
+    for (const auto& object : objects) {
+      if (object) isOn[object.Get()] |= counts;
+    }
   }
+  for (const auto& [object, on] : isOn) object->SetActive(on);
 }
 
 }  // namespace Games::TrpMavrin_PM

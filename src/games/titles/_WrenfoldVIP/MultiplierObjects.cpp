@@ -108,7 +108,7 @@ void AnimatingMultiplierDisplay::SetDisplayingIndex(int index) {
 void AnimatingMultiplierDisplay::Perform() {
   if (displayingMultiplier != multiplier) return PlayShowingOutro();
   sameMultiplierDelay->PerformDelayAction({});
-  Finish();
+  Step::InterruptReset(true);  // what has just begun goes on
 }
 
 void AnimatingMultiplierDisplay::PlayShowingOutro() {
@@ -127,7 +127,7 @@ void AnimatingMultiplierDisplay::PlayIntro() {
 
 void AnimatingMultiplierDisplay::IntroComplete() {
   isChanging = false;
-  Finish();
+  Step::InterruptReset(true);
 }
 
 // Whoever has been cut short stands where he belongs, and so does he who was about to be called.

@@ -62,6 +62,10 @@ class AnimatingMultiplierDisplay : public Shared::Step, public virtual Shared::I
   void Describe(Fields& fields) override;
 
   void SetMultiplier(int value) override { multiplier = value; }
+  void InterruptReset(bool callDelayFinished) override {
+    sameMultiplierDelay->InterruptReset(callDelayFinished);
+    Step::InterruptReset(callDelayFinished);
+  }
 
   std::vector<Ref<MultiplierController>> multipliers;
   Ref<SceneObject> lightObject;             // on while somebody stands there

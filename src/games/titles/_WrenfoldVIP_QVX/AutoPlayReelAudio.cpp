@@ -73,9 +73,7 @@ void AutoPlayReelAudio::PerformDelayAction(const DelayCallback& delayFinished) {
   delayFinished(*this);
 }
 
-void DelayedAutoPlayMusicFade::Perform() { StartRoutine(Fade()); }
-
-Routine DelayedAutoPlayMusicFade::Fade() {
+Routine DelayedAutoPlayMusicFade::DelayForTime() {
   GameLayerAudioPlayer& music = reelAudio->reelAudio;
   const float start = startVolume >= 0 ? startVolume : music.GetPlayingVolume();
   for (float elapsed = 0; elapsed < fadeTime && music.IsPlaying();) {
@@ -83,8 +81,7 @@ Routine DelayedAutoPlayMusicFade::Fade() {
     co_await NextFrame();
     elapsed += Clock::FrameTime();
   }
-  if (fadeTime <= 0 && music.IsPlaying()) music.SetVolume(start);
-  Finish();
+  if (music.IsPlaying()) music.SetVolume(fadeTime > 0 ? std::max(0.0f, endVolume) : start);
 }
 
 void DelayedAutoPlayMusicFade::Cleanup() {

@@ -3,7 +3,7 @@
 #include "games/core/media/GameLayerAudioPlayer.h"
 #include "games/core/reels/audio/ReelSmartAudioPlayer.h"
 #include "games/core/steps/ICleanup.h"
-#include "games/core/steps/Step.h"
+#include "games/core/steps/TimedStep.h"
 
 // The lounge has a pianist. He plays while the reels turn, and pauses between two spins, but not while the game spins
 // by itself.
@@ -42,7 +42,7 @@ class AutoPlayReelAudio : public ReelSmartAudioPlayer, public virtual IDelayElem
 };
 
 // Lets the music become louder or softer. When it has become silent, the clean-up ends it.
-class DelayedAutoPlayMusicFade : public Step, public virtual ICleanup {
+class DelayedAutoPlayMusicFade : public TimedStep, public virtual ICleanup {
  public:
   void Describe(Fields& fields) override { fields(NAMED(reelAudio, startVolume, endVolume, fadeTime)); }
 
@@ -54,11 +54,7 @@ class DelayedAutoPlayMusicFade : public Step, public virtual ICleanup {
   float fadeTime = -1;  // in seconds
 
  protected:
-  void Perform() override;
-  void Rest() override { StopRoutines(); }
-
- private:
-  Routine Fade();
+  Routine DelayForTime() override;
 };
 
 // Begins a sound that goes on in the next scenes of the game.
@@ -82,6 +78,7 @@ class DelayedCrossSceneAudioStop : public Step {
   GameLayerAudioPlayer audioPlayer;
 
  protected:
+  void OnDestroyed() override { audioPlayer.Unload(); }
   void Perform() override { Finish(); }
   void Rest() override { audioPlayer.Unload(); }
 };

@@ -43,8 +43,17 @@ void LeveledReelSmartAudioPlayer::SetMultiplier(int multiplier) {
     for (const auto& clip : sound.soundClips) {
       const bool stays = std::ranges::any_of(
           smartSounds, [&](const SmartSound& now) { return std::ranges::count(now.soundClips, clip) > 0; });
-      if (!stays) heldClips.Release(clip);
+      if (!stays) clipsOfBefore.push_back(clip);
     }
+  }
+}
+
+void LeveledReelSmartAudioPlayer::ResetReelStopSounds() {
+  ReelSmartAudioPlayer::ResetReelStopSounds();
+  for (const auto& clip : std::exchange(clipsOfBefore, {})) {
+    const bool isBack = std::ranges::any_of(
+        smartSounds, [&](const SmartSound& now) { return std::ranges::count(now.soundClips, clip) > 0; });
+    if (!isBack) heldClips.Release(clip);
   }
 }
 

@@ -35,6 +35,12 @@ class LeveledReelSmartAudioPlayer : public ReelSmartAudioPlayer, public virtual 
   void SetMultiplier(int multiplier) override;
 
   std::vector<LeveledSmartSound> leveledSounds;
+
+ protected:
+  void ResetReelStopSounds() override;
+
+ private:
+  std::vector<Ref<AudioClip>> clipsOfBefore;  // this spin may still play them
 };
 
 // Those of symbols that bring a win nearer. A multiplier without sounds of its own has the common ones.

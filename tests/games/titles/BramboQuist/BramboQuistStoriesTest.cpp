@@ -50,7 +50,7 @@ TEST_F(BramboQuistStoriesTest, RememberHeartThrobsThatWereFoundOften) {
   EXPECT_EQ(story.finalCreditsText->text, "3,000");
   story.HandlePowerhitData(FromJson(R"({"PickedIndices":[4,0,2]})"));
   story.OnActivePowerhitLoad();
-  EXPECT_EQ(story.creditsWonText->text, "4,000 COINS WON!");
+  EXPECT_EQ(story.creditsWonText->text, "4K COINS WON!");
   EXPECT_FALSE(story.FinalPickSelected());
   EXPECT_EQ(story.PowerhitData()["PickedIndices"].GetIntArrayData(), (std::vector<int>{4, 0, 2}));
 }

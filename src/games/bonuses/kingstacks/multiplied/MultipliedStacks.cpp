@@ -1,6 +1,7 @@
 #include "MultipliedStacks.h"
 
 #include "games/bonuses/kingstacks/progressives/StackCelebration.h"
+#include "games/core/data/generic/NumberOf.h"
 #include "games/core/media/GameLayerAudio.h"
 
 namespace Games::Shared {
@@ -23,7 +24,7 @@ static Ref<T> EntryOf(std::int64_t multiplier, const std::vector<Ref<T>>& entrie
 }
 
 static std::int64_t MultiplierIn(const ForwarderData& data) {
-  return data.FetchData<std::int64_t>("Multiplier").value_or(0);
+  return static_cast<std::int64_t>(NumberOf(data["Multiplier"]).value_or(0));
 }
 
 static void ForAllBelow(const SceneObject& object, const std::function<void(SceneObject&)>& what) {
@@ -114,9 +115,12 @@ float VMRKingStackAnimationController::ShowSymbol(const std::string& symbol) {
   const auto found = std::ranges::find_if(symbolObjects, [&](const auto& each) { return each && each->name == name; });
   if (found == symbolObjects.end()) return 0;
   activeSymbol = *found;
-  const float seconds = Show(activeSymbol, ClipOf(symbol));
+  Show(activeSymbol, ClipOf(symbol));
   PlaySecondaryAssets(symbol);
-  if (!activeSymbol->GetBelow<ClipPlayer>()) return 0;
+  ClipPlayer* const player = activeSymbol->GetBelow<ClipPlayer>();
+  if (!player) return 0;
+  const auto clip = player->Find(ClipOf(symbol));
+  const float seconds = clip ? clip->length : 0;  // once, also when it goes round
   if (symbol.starts_with('F')) {
     const KingStackInfo& info = kingStackController->GetKingStackInfo();
     ForLowSymbols(info.stackFirstReel, info.stackLastReel, [](ClipPlayer& each) { each.Play(lowIntro); });

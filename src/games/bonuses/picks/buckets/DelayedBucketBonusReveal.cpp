@@ -7,7 +7,8 @@ static const Registered<DelayedBucketBonusReveal> registeredDelayedBucketBonusRe
 
 void DelayedBucketBonusReveal::Describe(Fields& fields) {
   fields(NAMED(dataHolder, delay, awardFlowOnPowerHit, slamPreviousAwardsDelay, slamCurrentAwardPresentationDelay,
-               onSlamToSummaryDelay, onSlamToSubBonusDelay, slamSubBonusToss, slammedToSubBonus, shouldSkipBonusToss));
+               onSlamToSummaryDelay, onSlamToSubBonusDelay, slamSubBonusToss, slammedToSubBonus, shouldSkipBonusToss,
+               timeBetweenDelay));
   fields("slamInputDetectorMono", reveals.slamDetector);
 }
 
@@ -16,6 +17,12 @@ void DelayedBucketBonusReveal::OnCreated() {
   reveals.Slammed.Add(this, &DelayedBucketBonusReveal::Slammed);
   reveals.MayNotSlam.Add(this, &DelayedBucketBonusReveal::MayNotSlam);
   reveals.Complete.Add(this, &DelayedBucketBonusReveal::Complete);
+  if (timeBetweenDelay > 0) reveals.Pausing.Add({this, [this] { StartRoutine(Pause()); }});
+}
+
+Routine DelayedBucketBonusReveal::Pause() {
+  co_await Seconds(timeBetweenDelay);
+  reveals.GoOn();
 }
 
 void DelayedBucketBonusReveal::UpdatePickPresentationOrder(const std::vector<PresentingPick>& picks) {
@@ -57,6 +64,7 @@ void DelayedBucketBonusReveal::Show(int index) {
 }
 
 void DelayedBucketBonusReveal::Slammed() {
+  StopRoutines();
   hasSlammed = true;
   slamCurrentAwardPresentationDelay->PerformDelayAction({});
 }
@@ -67,11 +75,11 @@ void DelayedBucketBonusReveal::Complete() {
     onSlamToSummaryDelay->PerformDelayAction({});
     slamPreviousAwardsDelay->PerformDelayAction({});
   }
-  isShowing = false;
   Finish();
 }
 
 void DelayedBucketBonusReveal::Rest() {
+  StopRoutines();
   reveals.Stop();
   iterationsCompletedOnPowerhit = 0;
   startWithAwardFlowOnPowerhit = hasSlammed = false;

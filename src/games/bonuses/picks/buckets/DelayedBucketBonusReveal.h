@@ -30,6 +30,7 @@ class DelayedBucketBonusReveal final : public Step,
   RevealLoop reveals;
   Ref<SetableCondition> slammedToSubBonus;
   Ref<SetableCondition> shouldSkipBonusToss;
+  float timeBetweenDelay = 0;  // seconds between two of them
 
  protected:
   void OnCreated() override;
@@ -41,6 +42,7 @@ class DelayedBucketBonusReveal final : public Step,
   void Slammed();
   void MayNotSlam() { slamSubBonusToss->PerformDelayAction({}); }
   void Complete();
+  Routine Pause();
 
   std::vector<PresentingPick> presentingPicks;
   int iterationsCompletedOnPowerhit = 0;

@@ -41,7 +41,8 @@ void RevealLoop::ShowNext() {
 
 void RevealLoop::RevealOver(IDelayElement&) {
   HasSeen(++seen);
-  if (isRunning) ShowNext();
+  if (isRunning && seen < count && Pausing) return Pausing();
+  GoOn();
 }
 
 void RevealLoop::Slam() {

@@ -20,6 +20,9 @@ class RevealLoop final : public Object {
   void Start(int count, int seen = 0);
   // Ends it where it is. Nobody hears of that.
   void Stop();
+  void GoOn() {
+    if (isRunning) ShowNext();
+  }
   int Seen() const { return seen; }
 
   Event<int> Showing;  // its index, before the step begins
@@ -27,6 +30,7 @@ class RevealLoop final : public Object {
   Event<> Slammed;     // before the rest counts as seen
   Event<> MayNotSlam;  // the player has tried to while something is shown that nobody may miss
   Event<> Complete;
+  Event<> Pausing;  // between two of them. Whoever hears it says when to GoOn
 
   Ref<ISlamInputDetector> slamDetector;
   DelayObject introDelay;

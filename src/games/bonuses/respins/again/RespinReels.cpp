@@ -18,6 +18,16 @@ bool RespinReelContainer::StaysLocked(int reel) const {
   return respinController->IsPlaying() && std::ranges::count(respinController->GetRespinningReels(), reel) == 0;
 }
 
+Routine RespinReelContainer::DelaySpinStarts() {
+  co_await LegacyReelContainer::DelaySpinStarts();
+  for (int reel = 0; reel < ReelCount(); ++reel) {
+    if (!StaysLocked(reel)) co_return;
+  }
+  while (reelStops.empty()) co_await NextFrame();
+  ClearSpin();
+  InvokeAllReelsStopped();  // no reel turns that could say so
+}
+
 void RespinReelSceneController::Describe(Fields& fields) {
   ReelSceneController::Describe(fields);
   fields(NAMED(respinController));

@@ -20,6 +20,7 @@ class RespinReelContainer : public LegacyReelContainer {
     return respinController->IsPlaying() ? respinTime : LegacyReelContainer::SpinTime();
   }
   bool StaysLocked(int reel) const override;
+  Routine DelaySpinStarts() override;
 };
 
 // A respin that the player has left goes on when he is back.

@@ -16,13 +16,17 @@ void VoQSymbolAnimationController::AnimateSymbols(const std::vector<SymbolLocati
 }
 
 // A symbol of several parts has its flip-book on the first of them.
+Ref<SpriteSequencePlayer> VoQSymbolAnimationController::SpritesOf(const Symbol& symbol) const {
+  const auto own = LegacySymbolAnimationController::SpritesOf(symbol);
+  const auto& parts = symbol.Owner().Children();
+  if (own || ClipsOf(symbol) || parts.empty()) return own;
+  return parts.front()->Get<SpriteSequencePlayer>();
+}
+
 void VoQSymbolAnimationController::UpdateCurrentAnimation(Cell& cell, int symbolCount, const std::string& winName,
                                                           bool playIntros) {
   LegacySymbolAnimationController::UpdateCurrentAnimation(cell, symbolCount, winName, playIntros);
   cell.entry.useCustomSortingGroupOil = false;
-  if (!cell.symbol || cell.clips || cell.sprites) return;
-  const auto& parts = cell.symbol->Owner().Children();
-  if (!parts.empty()) cell.sprites = parts.front()->Get<SpriteSequencePlayer>();
 }
 
 void VoQSymbolAnimationController::AnimateSymbol(Cell& cell) {

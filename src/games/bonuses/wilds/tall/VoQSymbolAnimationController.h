@@ -14,6 +14,7 @@ class VoQSymbolAnimationController : public LegacySymbolAnimationController {
   ConditionObject playBonusReinitiationCondition;
 
  protected:
+  Ref<SpriteSequencePlayer> SpritesOf(const Symbol& symbol) const override;
   void UpdateCurrentAnimation(Cell& cell, int symbolCount, const std::string& winName, bool playIntros) override;
   void AnimateSymbol(Cell& cell) override;
 };

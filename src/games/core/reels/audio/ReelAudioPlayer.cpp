@@ -149,7 +149,7 @@ void ReelAudioPlayer::ResetReelStopSounds() {
 }
 
 void ReelAudioPlayer::PlayReelBounceSound(int reelIndex) {
-  if (playReelsSlammed) return;
+  if (playReelsSlammed || reelBounceSounds.soundClips.empty()) return;
   // One after another begins with the second clip: the count goes up first.
   const int slot = reelBounceSounds.soundPerReel ? reelIndex : ++reelBounceSounds.NextSoundIndex;
   const auto& clips = reelBounceSounds.soundClips;
@@ -161,6 +161,7 @@ void ReelAudioPlayer::PlayReelBounceSound(int reelIndex) {
 void ReelAudioPlayer::ReelSlammed(int reelIndex) {
   if (reelIndex >= 0 || std::exchange(playReelsSlammed, true)) return;
   const auto& clips = reelBounceSounds.soundClips;
+  if (clips.empty()) return;
   for (size_t slot = 0; slot < reelBouncePlaybackInstances.size(); ++slot) {
     Stop(clips[std::min(slot, clips.size() - 1)], std::exchange(reelBouncePlaybackInstances[slot], -1));
   }

@@ -61,7 +61,7 @@ void LegacySymbolAnimationController::UpdateCurrentAnimation(Cell& cell, int sym
                                                              bool playIntros) {
   if (!cell.symbol) return;
   cell.clips = ClipsOf(*cell.symbol);
-  cell.sprites = cell.symbol->Get<SpriteSequencePlayer>();
+  cell.sprites = SpritesOf(*cell.symbol);
   cell.entry = {};
   cell.clip = animationClip;
   cell.resetClip = resetAnimationClip;

@@ -64,6 +64,7 @@ class LegacySymbolAnimationController : public Component, public virtual ISymbol
   // Nullptr outside of the window.
   Cell* CellAt(const SymbolLocation& location);
   virtual Ref<ClipPlayer> ClipsOf(const Symbol& symbol) const { return symbol.Get<ClipPlayer>(); }
+  virtual Ref<SpriteSequencePlayer> SpritesOf(const Symbol& symbol) const { return symbol.Get<SpriteSequencePlayer>(); }
   // Chooses what a cell plays for that win.
   virtual void UpdateCurrentAnimation(Cell& cell, int symbolCount, const std::string& winName, bool playIntros);
   virtual float OffsetOf(const Symbol&) const { return symbolAnimationOffset; }

@@ -42,7 +42,7 @@ Routine BQTTop5PlayNextTransition::Wait() {
 
 void BQTTop5PlayNextTransition::Rest() {
   StopRoutines();
-  const std::string clip = std::exchange(shownClip, "");
+  const std::string shown = std::exchange(shownClip, ""), clip = shown.empty() ? NextClip() : shown;
   if (!clip.empty()) AnimationExtensions::SampleAnimationWithoutPlaying(TransitionAnimator, clip);
 }
 

@@ -53,7 +53,7 @@ void BQTWorldRecordPickController::HandleServerData(const INetworkData& node) {
     if (picks && picks.ChildCount() > 0) total += LongAt(picks[0], "PickValue");
     if (auto* const controller = RoundController(round)) controller->totalRoundWin = total;
   }
-  Write(finalCreditsText, Format("{0:n0}", StoryAwardForEachLine(node)));
+  Write(finalCreditsText, ShortCoins(StoryAwardForEachLine(node)));
   MultiRoundPickController::HandleServerData(node);
   int next = played;
   const INetworkData remaining = Find(node, "RemainingRounds");

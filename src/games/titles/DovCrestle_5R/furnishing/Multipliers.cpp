@@ -27,7 +27,7 @@ void DovoCrestleMultiplierController::OnCreated() {
 }
 
 void DovoCrestleMultiplierController::OnMultipliersDataReceived(const ForwarderData& data) {
-  currentMultipliers = data.FetchData<std::vector<std::int32_t>>("Multipliers").value_or(std::vector<std::int32_t>());
+  if (const auto received = data.FetchData<std::vector<std::int32_t>>("Multipliers")) currentMultipliers = *received;
   if (!currentMultipliers.empty() && anyMultiplierHit) anyMultiplierHit->SetPasses(true);
   ResetMultipliers();
 }
@@ -47,8 +47,8 @@ static void Play(const DovoCrestleMultiplierHolder& holder, const Ref<Clip>& cli
 void DovoCrestleMultiplierController::Display(const Counted<IWinData>& win,
                                               const WinCyclePresentationCallback& presentationCompleteCallBack) {
   const size_t position = static_cast<size_t>(std::max(win->WinIndex, 0));
-  const bool hasPosition =
-      win->WinType == WinType::LineWin && position < std::min(currentMultipliers.size(), multipliers.size());
+  const bool isScatter = win->WinType == WinType::ScatterWin || win->WinType == WinType::BonusTriggerScatterWin;
+  const bool hasPosition = !isScatter && position < std::min(currentMultipliers.size(), multipliers.size());
   if (win->PayMultiplier > 1 && hasPosition) {
     if (SymbolAnimationController) SymbolAnimationController->Display(win, presentationCompleteCallBack);
     if (anyMultiplierHit) anyMultiplierHit->SetPasses(true);

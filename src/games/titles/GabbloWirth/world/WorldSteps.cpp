@@ -62,7 +62,6 @@ void DelayedAnimateInMeters::Describe(Fields& fields) {
 }
 
 void DelayedAnimateInMeters::Perform() {
-  isPerforming = true;
   if (snapMetersIn) return Finish();
   StartRoutine(AnimateIn());
 }
@@ -82,7 +81,6 @@ Routine DelayedAnimateInMeters::AnimateIn() {
 
 // However it ends, all of them are there.
 void DelayedAnimateInMeters::Rest() {
-  if (!std::exchange(isPerforming, false)) return;
   StopRoutines();
   for (const auto& meter : ActiveAmong(meterControllers)) {
     meter->SetMeterActive(true);
@@ -104,10 +102,7 @@ void DelayedDisplayTotalCreditOverSymbols::OnCreated() {
       {this, [this](const IWorldBonusParameters& data) { currentWorldBonusData = data; }});
 }
 
-void DelayedDisplayTotalCreditOverSymbols::Perform() {
-  isPerforming = true;
-  StartRoutine(DisplayInTurn());
-}
+void DelayedDisplayTotalCreditOverSymbols::Perform() { StartRoutine(DisplayInTurn()); }
 
 Routine DelayedDisplayTotalCreditOverSymbols::DisplayInTurn() {
   for (size_t phone = 0; phone < ActiveColumns().size(); ++phone) {
@@ -126,7 +121,6 @@ void DelayedDisplayTotalCreditOverSymbols::Display(size_t phone) const {
 }
 
 void DelayedDisplayTotalCreditOverSymbols::Rest() {
-  if (!std::exchange(isPerforming, false)) return;
   StopRoutines();
   for (size_t phone = 0; phone < ActiveColumns().size(); ++phone) Display(phone);
 }

@@ -43,7 +43,8 @@ int DelayedPresentMultiplier::MultiplierOf(int round) const {
 void DelayedPresentMultiplier::Perform() {
   const int next = roundsRemaining > 0 ? MultiplierOf(currentRound + 1) : 1;
   const auto place = std::ranges::find(multipliersToPresent, next) - multipliersToPresent.begin();
-  if (next == MultiplierOf(currentRound) || place >= std::ssize(multiplierPresentationDelays)) return Finish();
+  if (next <= 1 || next == MultiplierOf(currentRound) || place >= std::ssize(multiplierPresentationDelays))
+    return Finish();
   const DelayObject presentation = multiplierPresentationDelays[static_cast<size_t>(place)];
   presentation->PerformDelayAction({this, &DelayedPresentMultiplier::OnMultiplierPresentationComplete});
 }

@@ -114,10 +114,8 @@ Routine PettiGrolleDelayedDisplayUnpicked::PlayUnselectedFlows() {
 
 void PettiGrolleDelayedDisplayUnpicked::InterruptReset(bool callDelayFinished) {
   StopRoutines();
-  if (IsAwaited()) {
-    for (const auto& button : std::vector(pickButtons)) {
-      if (button && !button->Picked()) button->PlayUnpickedRevealFlow();
-    }
+  for (const auto& button : std::vector(pickButtons)) {
+    if (button && !button->Picked()) button->PlayUnpickedRevealFlow();
   }
   Step::InterruptReset(callDelayFinished);
 }

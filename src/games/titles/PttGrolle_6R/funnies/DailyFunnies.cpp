@@ -189,7 +189,7 @@ Routine DailyFunniesDimReveal::Reveal() {
 
 void DailyFunniesDimReveal::Rest() {
   StopRoutines();
-  if (!std::exchange(isPlaying, false)) return;
+  isPlaying = false;
   if (const int sound = std::exchange(revealAudioID, -1); sound >= 0) {
     GameLayerAudio::Grouping().StopAllPlayback(sound);
     GameLayerAudio::Grouping().UnloadAudioClip(sound);

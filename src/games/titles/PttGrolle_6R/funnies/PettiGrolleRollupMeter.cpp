@@ -22,6 +22,8 @@ void PettiGrolleRollupMeter::SetValue(std::int64_t value) {
 void PettiGrolleRollupMeter::SetData(bool multiplier, std::int64_t value) {
   isMultiplier = multiplier;
   SetValue(value);
+  const Ref<Label>& missed = isMultiplier ? dimMultiplier : dimValue;
+  if (missed) missed->text = isMultiplier ? Format("{0}x", value) : GetFormattedText(value, false);
 }
 
 void PettiGrolleRollupMeter::EnableTextAreas() {
@@ -37,9 +39,7 @@ void PettiGrolleRollupMeter::SetMultiplierText(std::int64_t value) const {
 
 bool PettiGrolleRollupMeter::ShowDim() {
   if (pickButton && pickButton->Picked()) return false;
-  const Ref<Label>& missed = isMultiplier ? dimMultiplier : dimValue;
-  if (missed) missed->text = isMultiplier ? Format("{0}x", displayEndValue) : GetFormattedText(displayEndValue, false);
-  Switch(missed, true);
+  Switch(isMultiplier ? dimMultiplier : dimValue, true);
   return true;
 }
 
