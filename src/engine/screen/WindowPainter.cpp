@@ -5,7 +5,7 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <string_view>
+#include <string>
 
 #include "platform/Log.h"
 #include "platform/device/Device.h"
@@ -28,12 +28,25 @@ static bool MayHaveCard() {
 #endif
 }
 
-// Where there is no card, drivers may play one, slower than a Picture is painted.
-static bool IsPlayed() {
+static std::string CardName() {
   const auto getString = reinterpret_cast<const GLubyte*(APIENTRY*)(GLenum)>(SDL_GL_GetProcAddress("glGetString"));
   const GLubyte* name = getString ? getString(GL_RENDERER) : nullptr;
-  const std::string_view card = name ? reinterpret_cast<const char*>(name) : "";
+  return name ? reinterpret_cast<const char*>(name) : "";
+}
+
+// Where there is no card, drivers may play one, slower than a Picture is painted.
+static bool IsPlayed() {
+  const std::string card = CardName();
   return card.find("llvmpipe") != card.npos || card.find("softpipe") != card.npos || card.find("Swift") != card.npos;
+}
+
+// In megabytes; 0 when the driver doesn't tell.
+static int CardMemory() {
+  static constexpr GLenum wholeMemory = 0x9047;  // in kilobytes
+  const auto getInteger = reinterpret_cast<void(APIENTRY*)(GLenum, GLint*)>(SDL_GL_GetProcAddress("glGetIntegerv"));
+  GLint size = 0;
+  if (getInteger && SDL_GL_ExtensionSupported("GL_NVX_gpu_memory_info")) getInteger(wholeMemory, &size);
+  return size / 1024;
 }
 
 WindowPainter::WindowPainter(SDL_Window& window) : window(window) {
@@ -49,9 +62,14 @@ WindowPainter::WindowPainter(SDL_Window& window) : window(window) {
   SDL_RendererInfo info;
   if (card && SDL_GetRendererInfo(card, &info) == 0 && info.max_texture_width > 0) {
     Texture::largestSide = std::min(info.max_texture_width, info.max_texture_height);
-    Platform::Device::About().graphicsDevice = info.name;
-    Platform::Device::About().largestTexture = Texture::largestSide;
   }
+  // By these the server may choose in which size it sends pictures.
+  Platform::DeviceFacts& device = Platform::Device::About();
+  device.graphicsDevice = card ? CardName() : "";
+  if (device.graphicsDevice.empty()) device.graphicsDevice = "Software";
+  device.graphicsMemory = card ? CardMemory() : 0;
+  if (device.graphicsMemory <= 0) device.graphicsMemory = device.systemMemory / 4;  // it takes from the system's
+  device.largestTexture = Texture::largestSide;
 }
 
 WindowPainter::~WindowPainter() {

@@ -3,6 +3,7 @@
 
 #include "LogTest.h"
 #include "engine/screen/WindowPainter.h"
+#include "platform/device/Device.h"
 
 using WindowPainterTest = LogTest;
 
@@ -19,6 +20,9 @@ TEST_F(WindowPainterTest, SaysOnceWhatACardRefuses) {
       {{0, 0}, white, {0, 0}}, {{9, 0}, white, {2, 0}}, {{0, 9}, white, {0, 2}}};
   const int triangle[] = {0, 1, 2};
   WindowPainter painter(*window);
+  // A server chooses by these what it sends.
+  EXPECT_NE(Platform::Device::About().graphicsDevice, "opengl");
+  EXPECT_GT(Platform::Device::About().graphicsMemory, 0);
   for (int frame = 0; frame < 3; ++frame) {
     list.Add(Patch::White().texture, {{0, 0}, {40, 30}}, besideItsTexture, triangle);
     painter.Paint(list);
