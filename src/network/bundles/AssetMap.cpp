@@ -18,14 +18,17 @@ AssetMap AssetMap::Parse(const INetworkData& assetMapContent) {
   const INetworkData timestamp = assetMapContent["assetMapTimestamp"];
   if (Is(timestamp, DataType::String)) map.assetMapTimestamp = timestamp.GetStringData();
   const INetworkData clear = assetMapContent["clearBundles"];
-  if (Is(clear, DataType::StringArray)) map.clearBundles = clear.GetStringArrayData();
+  for (const INetworkData& name : Is(clear, DataType::StringArray) ? clear.ChildData() : std::vector<INetworkData>()) {
+    if (Is(name, DataType::String)) map.clearBundles.push_back(name.GetStringData());
+  }
   map.stallErrorLimit = Number(assetMapContent["stallErrorLimit"]);
   map.maxSimultaneousDownloads = Number(assetMapContent["maxSimultaneousDownloads"]);
 
   const INetworkData mappings = assetMapContent["map"];
   if (!Is(mappings, DataType::ObjectArray)) return map;
   for (const INetworkData& mapping : mappings.ChildData()) {
-    const INetworkData location = mapping["location"], fileName = mapping["fileName"], hash = mapping["hash"];
+    const INetworkData entry = Is(mapping, DataType::Object) ? mapping : INetworkData();
+    const INetworkData location = entry["location"], fileName = entry["fileName"], hash = entry["hash"];
     if (!Is(location, DataType::String) || !Is(fileName, DataType::String)) {
       map.assetMappings.clear();
       return map;

@@ -14,4 +14,12 @@ TEST(AssetMapTest, TheLaterOfTwoListsWithOneAddressHolds) {
   EXPECT_EQ(map.assetMappings[1].hash->Text(), "92eb5ffee6ae2fec3ad71c777531578f");
 }
 
+// It would end whoever asked, and the player would look at the loading screen for ever.
+TEST(AssetMapTest, WhatIsOfTheWrongKindIsPassedOver) {
+  const AssetMap map = AssetMap::Parse(FromJson(R"({ "clearBundles": ["old", { "name": "odd" }], "map": [
+      { "location": "https://files/", "fileName": "a" }, "odd" ] })"));
+  EXPECT_EQ(map.clearBundles, std::vector<std::string>{"old"});
+  EXPECT_TRUE(map.assetMappings.empty());
+}
+
 }  // namespace Vorq::Network
