@@ -22,6 +22,7 @@ static constexpr int maxMissedPings = 3;
 static constexpr size_t mostAnsweredRequests = 50;
 static constexpr double longestSilence = 15;  // seconds, about what the player waits for
 static constexpr double longestWait = 20;     // seconds, for the answer to a request that opens the session
+static constexpr int mostPatience = 4;        // how much more time than these a busy server gets
 static constexpr double longestPart = 60;  // seconds, for a message that trickles in: the player waits in front of it
 
 static bool IsAmong(const auto& commands, const INetworkData& request) {
@@ -98,7 +99,7 @@ void WebSocketServerProxy::ConnectHandler() {
   if (!Is(ServerProxyState::Connected)) return;
   state = state | ServerProxyState::Ready;
   ServerReadyEvent();
-  BeginPinging(firstPingInterval);
+  BeginPinging(firstPingInterval * patience);
 }
 
 // The socket reports its end once, and the proxy forgets it then, so nobody hears of the same loss twice.
@@ -212,7 +213,7 @@ void WebSocketServerProxy::Receive(const INetworkData& message) {
   if (IsUseless(message)) throw NetworkDataError("Nobody can go on with it");
   const bool success = ValueOr(message["success"], true);
   if (const std::string id = TextOf(message["requestId"]); !id.empty()) {
-    if (OpensTheSession(TextOf(message["command"]))) sessionRequests.erase(id);
+    if (OpensTheSession(TextOf(message["command"])) && sessionRequests.erase(id) > 0) patience = 1;
     // A refusal is an answer, too. One of another name has been damaged.
     const std::string answered = AnswerId(message);
     const auto isIt = [&](const INetworkData& request) { return AnswerId(request) == answered; };
@@ -277,7 +278,8 @@ void WebSocketServerProxy::BeginPinging(int interval) {
 // The server is there, but an answer was damaged on its way. On a new line everything is asked anew, or told.
 bool WebSocketServerProxy::IsStuck() const {
   const double now = partialSince.value_or(Clock::RealNow());
-  return std::ranges::any_of(sessionRequests, [&](const auto& each) { return now > each.second + longestWait; }) ||
+  const double wait = longestWait * patience;
+  return std::ranges::any_of(sessionRequests, [&](const auto& each) { return now > each.second + wait; }) ||
          std::ranges::any_of(sentOnce, [&](const auto& each) { return now > each.second + longestSilence; });
 }
 
@@ -285,6 +287,8 @@ Routine WebSocketServerProxy::PingServer() {
   while (Is(ServerProxyState::Connected)) {
     if (missedPings == 0) RepeatUnanswered();
     if (++missedPings > maxMissedPings || IsStuck()) {
+      // After an outage everybody is back at once. Asked anew too soon, the server would never come to an answer.
+      if (!sessionRequests.empty()) patience = std::min(2 * patience, mostPatience);
       ConnectionLost();
       break;
     }

@@ -81,6 +81,7 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   const Integration::PingRequest pingRequest;
   int pingInterval = 0;  // seconds
   int missedPings = 0;   // since the server was last heard
+  int patience = 1;      // grows with each line in a row on which nobody could sign in
   bool automaticReconnect = true;
   RoutineHandle pinging, reconnecting;
 };

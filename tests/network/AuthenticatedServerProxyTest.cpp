@@ -115,6 +115,28 @@ TEST_F(AuthenticatedServerProxyTest, WaitsForALongMessageThatTricklesIn) {
   EXPECT_EQ(Heard(), "disconnected ") << "the player has waited long enough";
 }
 
+// Everybody comes back at once after an outage. Asked anew and anew, the server would never get through.
+TEST_F(AuthenticatedServerProxyTest, GivesABusyServerMoreTimeWithEachLine) {
+  const auto secondsUntilNextLine = [&] {
+    Line().Connect();
+    proxy.CallServer(FromJson(R"({"command":"account/login/guest","requestId":"1"})"));
+    for (int second = 1;; ++second) {
+      Frames(1, 1);
+      if (Heard().ends_with("disconnected ")) return second;
+    }
+  };
+  const int first = secondsUntilNextLine();
+  Frames(3);
+  EXPECT_GT(secondsUntilNextLine(), first * 3 / 2);
+  Frames(3);
+  Line().Connect();
+  proxy.CallServer(FromJson(R"({"command":"account/login/guest","requestId":"1"})"));
+  Line().Receive(R"({"command":"account/login/guest","requestId":"1","success":true,"data":{"appToken":"t1"}})");
+  Line().Break();
+  Frames(3);
+  EXPECT_EQ(secondsUntilNextLine(), first);
+}
+
 // In a tournament there is always news of the others, and it comes in parts.
 TEST_F(AuthenticatedServerProxyTest, NewsDoesNotHideThatTheAnswerToALoginIsLost) {
   Line().Connect();
