@@ -94,23 +94,26 @@ TEST_F(FirstWordsTest, TheLobbyIsNeverEmpty) {
 }
 
 TEST_F(FirstWordsTest, WhoeverMustUpdateTheAppIsLedToTheNewOne) {
-  for (const std::string address : {"https://www.quenbury.example/update", ""}) {
+  const std::pair<std::string, const char*> cases[] = {{"https://www.quenbury.example/update", "AppUpgrade"},
+                                                       {"", "UserMessage"}};
+  for (const auto& [address, popup] : cases) {
     Change("casino.json", [&](Json& casino) {
       casino["greeting"] = {{"TriggerUserMessagePopup",
                              {{"terminate", true},
                               {"message", "There is a new version with more games."},
                               {"cta", "GET IT"},
+                              {"assetId", std::string("application/") + popup},
                               {"actionUrl", address}}}};
     });
     StartThere();
-    ASSERT_TRUE(player->WaitFor("UserMessage"));
+    ASSERT_TRUE(player->WaitFor(popup));
     player->Watch(1);
-    Look("loading-must update");
+    Look("loading-must update " + std::string(popup));
     ASSERT_TRUE(player->Tap("Button"));
     const std::string& opened = Platform::Device::requests.link;
     EXPECT_TRUE(address.empty() ? opened.starts_with("market://") : opened == address) << opened;
     player->Watch(1);
-    EXPECT_TRUE(player->Find("UserMessage")) << "there is nothing else to do here";
+    EXPECT_TRUE(player->Find(popup)) << "there is nothing else to do here";
     Kill();
     strange.reset();
   }

@@ -96,22 +96,22 @@ void LoadScreenController::AppAssetsFailedPopupOKHandler(PopupCTAComponent&) {
 
 void LoadScreenController::AppAssetsFailedPopupHidden(Foundation::IVisualComponent&) { AssetsFailedPopupHidden(); }
 
+// The server names the template of the one that is not about a new version.
 void LoadScreenController::SetForcedUpdatePopup(const INetworkData& receivedData) {
   if (popupBackground) popupBackground->Show();
-  const INetworkData data = receivedData["data"];
-  const std::string button = TextOf(data["cta"]), address = TextOf(data["actionUrl"]);
-  forcedUpdateAddress = address.empty() ? Integration::AppSettings::StorePage() : address;
-  if (appUpgradePopup && data["playerRewardData"]) {
-    const auto message = MakeCounted<TriggerUserMessageEvent>();
-    message->ParseData(data);
-    message->ActionUrl = forcedUpdateAddress;  // the only way on, whatever kind of news it is
-    appUpgradePopup->SetData(message);
-    return appUpgradePopup->Show();
-  }
-  userMessagePopup->SetText("Message", TextOf(data["message"]));
-  userMessagePopup->SetText("Button", button.empty() ? "OK" : button);
-  userMessagePopup->CTAClickEvent.AddUnique(this, &LoadScreenController::ForcedUpdateHandler);
-  userMessagePopup->Show();
+  const auto message = MakeCounted<TriggerUserMessageEvent>();
+  message->ParseData(receivedData["data"]);
+  // The only way on, whatever kind of news it is.
+  if (message->ActionUrl.empty()) message->ActionUrl = Integration::AppSettings::StorePage();
+  forcedUpdateAddress = message->ActionUrl;
+  const auto view = message->AssetData();
+  const bool isUserMessage = view && userMessagePopup && view->PrefabName == userMessagePopup->Owner().name;
+  const auto popup = isUserMessage || !appUpgradePopup ? userMessagePopup : appUpgradePopup;
+  popup->SetText("Message", message->CustomMessageText);
+  popup->SetText("Button", message->ButtonText.empty() ? "OK" : message->ButtonText);
+  popup->SetData(message);
+  popup->CTAClickEvent.AddUnique(this, &LoadScreenController::ForcedUpdateHandler);
+  popup->Show();
 }
 
 // The popup stays: this version of the app has nowhere to go.

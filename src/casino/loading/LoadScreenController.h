@@ -47,7 +47,7 @@ class LoadScreenController : public Component, public virtual ICasinoLoader {
   Ref<Label> statusText;
   Ref<Foundation::ReversableAnimatedComponent> popupBackground;
   Ref<PopupCTAComponent> assetsFailedPopup, userMessagePopup;
-  Ref<PopupCTAComponent> appUpgradePopup;  // with presents for those who get the new version
+  Ref<PopupCTAComponent> appUpgradePopup;  // maybe with presents for those who get the new version
   Ref<Foundation::MusicPlayer> musicPlayer;
   Ref<AudioClip> audioMusic;
   float marketingMessageInterval = 2.5f;  // seconds

@@ -163,7 +163,8 @@ TEST_F(LoadingNoticeTest, ThePlayerIsToldWhatIsWrong) {
   look("AssetsFailed");
   ASSERT_TRUE(player.Tap("Button"));
   loading.SetForcedUpdatePopup(FromJson(
-      R"({"data": {"message": "There is a new version of the casino.\nPlease get it first.", "cta": "GET IT"}})"));
+      R"({"data": {"assetId": "application/UserMessage",
+                   "message": "There is a new version of the casino.\nPlease get it first.", "cta": "GET IT"}})"));
   look("UserMessage");
   sheet.Save("build/popups-loading.png");
 }
