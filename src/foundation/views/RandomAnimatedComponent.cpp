@@ -37,8 +37,21 @@ void RandomAnimatedComponent::ComponentShowing() {
   if (const auto analytic = OpenAnalytic()) analytic->Send();
 }
 
+void RandomAnimatedComponent::ComponentShown() {
+  visualState = ComponentState::Shown;
+  if (const auto analytic = OpenAnalytic()) analytic->parameters.Auto = false;
+  if (triggerAutoHide) RestartAutoClose();
+}
+
 void RandomAnimatedComponent::ComponentHiding() {
   if (const auto analytic = CloseAnalytic()) analytic->Send();
+}
+
+// The view may take longer to go than what is around it.
+void RandomAnimatedComponent::ComponentHidden() {
+  const auto view = currentAnimationIndex >= 0 ? animations[currentAnimationIndex] : nullptr;
+  if (!Running() || !view || view->visualState != ComponentState::Hiding) Owner().SetActive(false);
+  visualState = ComponentState::Hidden;
 }
 
 }  // namespace Foundation

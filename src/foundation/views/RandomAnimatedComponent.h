@@ -17,7 +17,9 @@ class RandomAnimatedComponent : public AnimatedComponent {
   void OnCreated() override;
   void PlayAnimation(Animation animation) override;
   void ComponentShowing() override;
+  void ComponentShown() override;
   void ComponentHiding() override;
+  void ComponentHidden() override;
 
   std::vector<Ref<AnimatedComponent>> animations;
 
