@@ -144,7 +144,12 @@ void AccountManagementPopupController::ListenToPopup() {
 
 void AccountManagementPopupController::SetUp(const TriggerAccountManagementScreenEvent& event) {
   verifyNumber = event.VerifyNumber;
-  for (auto* const screen : popup->Screens<AccountScreen>()) screen->ShowGuestButton(event.IsGuestLoginAllowed);
+  for (auto* const screen : popup->Screens<AccountScreen>()) {
+    // Some questions must be answered. Whether one may pass these is up to their layouts.
+    const bool isPrompt =
+        dynamic_cast<PromptSmsScreen*>(screen) || screen->AccountScreenType() == AccountScreenType::EmailSwitchAccount;
+    if (!isPrompt) screen->ShowGuestButton(event.IsGuestLoginAllowed);
+  }
   OfferLogins(event.EnabledLoginTypes.empty() ? Player()->EnabledLoginTypes() : event.EnabledLoginTypes);
   for (auto* const screen : popup->Screens<SmsCodeEntryScreen>()) screen->SetNumber(event.LastFormattedNumber);
   popup->SetInitialScreen(AccountScreenTypes::ConvertStringToEnum(event.DefaultScreen), event.IsCancelAllowed);

@@ -1,6 +1,7 @@
 #include "AccountScreens.h"
 
 #include "engine/text/Characters.h"
+#include "engine/text/Format.h"
 
 namespace Vorq::Casino {
 
@@ -95,9 +96,13 @@ void EmailLoginScreen::OnCreated() {
 }
 
 void EmailLoginScreen::SetEmailAddress(const std::string& address) {
+  static constexpr std::string_view addressToken = "%DT%";
   if (address.empty()) return;
   email = address;
-  if (currentEmailAddressText) currentEmailAddressText->text = address;
+  if (!currentEmailAddressText) return;
+  std::string& text = currentEmailAddressText->text;
+  if (text.find(addressToken) != text.npos) wordsAroundAddress = text;
+  text = wordsAroundAddress.empty() ? address : ReplaceAll(wordsAroundAddress, addressToken, address);
 }
 
 void EntryConfirmationForm::Describe(Fields& fields) {

@@ -86,6 +86,7 @@ class EmailLoginScreen final : public AccountForm {
   Ref<TextInput> emailInputText, passwordInputText;
   ButtonRef forgotPasswordButton, loginButton;
   std::string email;
+  std::string wordsAroundAddress;  // "Signed up as %DT%", where the content has some
 };
 
 // Something that is typed twice, so that there is no mistake in it.

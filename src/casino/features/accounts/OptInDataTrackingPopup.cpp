@@ -50,7 +50,8 @@ class OptInDataTrackingPopup final : public PopupComponent {
 
   void Play(int page) {
     tutorialIndex = page + 1;
-    if (tutorialAnimator) tutorialAnimator->Play("Tutorial0" + std::to_string(page));
+    const auto& animator = tutorialAnimator ? tutorialAnimator : componentAnimator;
+    if (animator) animator->Play("Tutorial0" + std::to_string(page));
   }
   void Answer(IDFAActionType answer) {
     SendIDFAOptInRequest(answer);
@@ -72,7 +73,7 @@ class OptInDataTrackingPopup final : public PopupComponent {
 
   Ref<Foundation::AnalyticButton> continueButton, imInterestedButton, maybeLaterButton, noThanksButton;
   std::vector<Ref<Foundation::AnalyticButton>> tutorialButtons;  // one for each page
-  Ref<Animator> tutorialAnimator;
+  Ref<Animator> tutorialAnimator;                                // the popup's own, when there is none
   Ref<UserPromptDialog> optInDataTrackingDialog;
   Ref<ScreenDim> screenDim;
   int tutorialIndex = 1;  // the page that comes next
