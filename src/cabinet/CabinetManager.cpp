@@ -211,7 +211,6 @@ void CabinetManager::GameFinishedUnloadingHandler(const std::string&) {
   Meter().rollupDisabled = Meter().incrementScore = Meter().useMultiplierInWinMeter = false;
   SetTransitioning(false);
   SetForceSpinButtonTextureName("");
-  if (!Meter().winMeterAnimator) return;
   MuteRollupSounds(false);
   ClearCustomRollupSounds();
 }

@@ -64,7 +64,9 @@ class CabinetManager : public Component, public virtual ICabinetManager {
   void SetRollupAmount(std::int64_t spinWinnings, std::int64_t totalWinnings) override;
   float PlayWinRollupAnimation() override { return Meter().PlayWinAnimation(dash->GetCurrentTotalWager()); }
   void SlamRollup() override { Meter().SlamRollup(); }
-  void StopWinRollupAnimation() override { Meter().winMeterAnimator->StopWinAnimation(); }
+  void StopWinRollupAnimation() override {
+    if (Meter().winMeterAnimator) Meter().winMeterAnimator->StopWinAnimation();
+  }
   void ResetWinAnimation() override { Meter().ResetWinAnimation(); }
   bool WinAnimationPlaying() const override { return dash && Meter().WinAnimationActive(); }
   void SetRollupEnabled(bool rollupEnabled) override { Meter().rollupDisabled = !rollupEnabled; }
@@ -75,16 +77,18 @@ class CabinetManager : public Component, public virtual ICabinetManager {
   void FadeOutWinMeter() override { Meter().FadeOut(); }
   void FlashWinMeter(bool flash, float interval, float duration) override { Meter().Flash(flash, interval, duration); }
   Rect DashWinMeterBounds() const override { return Meter().Bounds(); }
-  void MuteRollupSounds(bool mute) override { Meter().winMeterAnimator->ToggleMuteRollupSounds(mute); }
+  void MuteRollupSounds(bool mute) override {
+    if (Meter().winMeterAnimator) Meter().winMeterAnimator->ToggleMuteRollupSounds(mute);
+  }
   void SetCustomRollupSounds(Ref<AudioClip> rollup, Ref<AudioClip> terminator) override {
-    Meter().winMeterAnimator->SetCustomRollupSounds(rollup, terminator);
+    if (Meter().winMeterAnimator) Meter().winMeterAnimator->SetCustomRollupSounds(rollup, terminator);
   }
   void ClearCustomRollupSounds() override { SetCustomRollupSounds(nullptr, nullptr); }
   void AddCustomRollupSound(const Counted<CustomRollup>& rollup) override {
-    Meter().winMeterAnimator->AddCustomRollupSound(rollup);
+    if (Meter().winMeterAnimator) Meter().winMeterAnimator->AddCustomRollupSound(rollup);
   }
   void RemoveCustomRollupSound(const Counted<CustomRollup>& rollup) override {
-    Meter().winMeterAnimator->RemoveCustomRollupSound(rollup);
+    if (Meter().winMeterAnimator) Meter().winMeterAnimator->RemoveCustomRollupSound(rollup);
   }
   void AddWinThresholds(Ref<WinThresholds> thresholds) override { Meter().AddWinThresholds(thresholds); }
   void RemoveWinThresholds(Ref<WinThresholds> thresholds) override { Meter().RemoveWinThresholds(thresholds); }

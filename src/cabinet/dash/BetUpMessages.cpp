@@ -24,16 +24,23 @@ void BetUpMessage::Describe(Fields& fields) {
   fields("AnimationComplete", &BetUpMessage::AnimationComplete);
 }
 
+// The animator has triggers of these names, or else only states.
+static void Start(Animator& animator, const char* wish, const char* other) {
+  if (!animator.Controller() || !animator.Controller()->HasParameter(wish)) return animator.Play(wish);
+  animator.Set(other, false);
+  animator.Set(wish, true);
+}
+
 void BetUpMessage::Show() {
   messageContainer->SetActive(true);
-  if (animator) animator->Play("Show");
+  if (animator) Start(*animator, "Show", "Hide");
 }
 
 void BetUpMessage::Hide(bool hideImmediate) {
   if (hideImmediate || !Running() || !animator) {
     messageContainer->SetActive(false);
   } else if (messageContainer->Active()) {
-    animator->Play("Hide");
+    Start(*animator, "Hide", "Show");
   }
 }
 
@@ -46,7 +53,10 @@ float BetUpMessage::PauseWhilePlaying() const {
                          [](float sum, const Ref<Clip>& clip) { return sum + clip->length; });
 }
 
-void BetUpMessageController::Describe(Fields& fields) { fields(NAMED(betUpMessageContainer, dashButtonTypes)); }
+void BetUpMessageController::Describe(Fields& fields) {
+  fields(NAMED(betUpMessageContainer, dashButtonTypes));
+  fields.Formerly("BetUpMessageContainer", betUpMessageContainer);
+}
 
 void BetUpMessageController::OnStarted() {
   const auto cabinet = ICabinetManager::Instance();
@@ -74,6 +84,7 @@ Ref<BetUpMessage> BetUpMessageController::Load(const std::string& assetId) const
 }
 
 void BetUpMessageController::SetData(const INetworkData& list) {
+  if (!betUpMessageContainer) return;
   delay.Stop();
   for (const auto& child : betUpMessageContainer->Children()) child->Destroy();
   messages.clear();

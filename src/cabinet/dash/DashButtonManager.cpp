@@ -80,6 +80,7 @@ void DashButtonManager::Release(ControlCategory category, const ButtonList& butt
 
 void DashButtonManager::ClearAllReferences() {
   for (const auto& button : dashButtons) {
+    if (!button) continue;
     if (button->HasCustomSkin()) button->SetSkin(std::nullopt);  // for which a game need not hold it
     const auto info = controllingHandles.find(button->ButtonName());
     if (info == controllingHandles.end() || info->second.refCount == 0) continue;

@@ -55,7 +55,7 @@ void MaxBetTooltip::SetMaxBet(std::int64_t bet) {
 void DashNotification::Describe(Fields& fields) {
   ReversableAnimatedComponent::Describe(fields);
   fields(NAMED(bingoBetQualifiedToast, bingoBetNotQualifiedToast, cardPackBestChanceToast, cardPackBetUpToast,
-               progressiveQualifiedToast, progressiveNotQualifiedToast, coinAmountText, initialCoinAmountText));
+               progressiveQualifiedToast, progressiveNotQualifiedToast, coinAmountText));
 }
 
 static void Choose(const std::optional<bool>& state, const Ref<SceneObject>& yes, const Ref<SceneObject>& no) {
@@ -72,8 +72,7 @@ void DashNotification::ShowQualification(const Qualification& qualification) {
 }
 
 void DashNotification::SetMinimumBet(std::int64_t minimumBet) {
-  if (coinAmountText)
-    coinAmountText->text = ReplaceAll(initialCoinAmountText, "%DT%", CoinUtils::ConvertNumberToCoinString(minimumBet));
+  if (coinAmountText) coinAmountText->SetText(minimumBet);
 }
 
 void JackpotMinimumBetToast::Describe(Fields& fields) {

@@ -70,8 +70,7 @@ class DashNotification : public Foundation::ReversableAnimatedComponent {
  private:
   Ref<SceneObject> bingoBetQualifiedToast, bingoBetNotQualifiedToast, cardPackBestChanceToast, cardPackBetUpToast,
       progressiveQualifiedToast, progressiveNotQualifiedToast;
-  Ref<Label> coinAmountText;
-  std::string initialCoinAmountText;
+  Ref<Casino::PlaceholderNumberText> coinAmountText;
 };
 
 // Says from which bet on a jackpot can be won.

@@ -61,7 +61,13 @@ Ref<Sprite> SkinnableButton::CurrentSprite() const {
 SkinnableButton::ButtonSkin ButtonSpriteMapping::GetButtonSkin(const std::string& skinName) const {
   const auto found = std::find_if(spriteGroups.begin(), spriteGroups.end(),
                                   [&](const SpriteGroup& group) { return group.keyName == skinName; });
-  return found == spriteGroups.end() ? SkinnableButton::ButtonSkin() : found->data;
+  if (found == spriteGroups.end()) return {};
+  const auto spriteOf = [&](MediaName name) {
+    const auto media = std::ranges::find(found->data, name, &ButtonSpriteData::mediaName);
+    return media == found->data.end() ? Ref<Sprite>() : media->sprite;
+  };
+  using enum MediaName;
+  return {spriteOf(Disabled), spriteOf(Down), spriteOf(Enabled), spriteOf(Over)};
 }
 
 void ImageButton::Describe(Fields& fields) {

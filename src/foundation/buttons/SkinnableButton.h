@@ -39,9 +39,15 @@ class SkinnableButton : public AnalyticButton {
 // The pictures of a button by the names of its skins, for games that dress up the buttons of the dash.
 class ButtonSpriteMapping : public DataAsset {
  public:
+  enum class MediaName { Enabled, Disabled, Down, Over };
+  struct ButtonSpriteData {
+    Ref<Sprite> sprite;
+    MediaName mediaName = MediaName::Enabled;
+    void Describe(Fields& fields) { fields(NAMED(sprite, mediaName)); }
+  };
   struct SpriteGroup {
     std::string keyName;
-    SkinnableButton::ButtonSkin data;
+    std::vector<ButtonSpriteData> data;
     void Describe(Fields& fields) { fields(NAMED(keyName, data)); }
   };
 
@@ -49,6 +55,7 @@ class ButtonSpriteMapping : public DataAsset {
   // An empty skin for an unknown name.
   SkinnableButton::ButtonSkin GetButtonSkin(const std::string& skinName) const;
 
+ private:
   std::vector<SpriteGroup> spriteGroups;
 };
 

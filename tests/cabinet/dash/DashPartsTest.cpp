@@ -77,6 +77,12 @@ TEST_F(DashPartsTest, TheWinMeterTakesItsSoundsAlong) {
   EXPECT_FALSE(isHeard());
 }
 
+TEST_F(DashPartsTest, ANotificationNamesTheLeastBetForTheJackpot) {
+  SceneObject& notification = cabinet.Template("Dash_Notification")->Copy(stage);
+  notification.Get<DashNotification>()->SetMinimumBet(5000);
+  EXPECT_EQ(notification.Child("NotQualified")->Child("Text")->Get<Label>()->text, "Bet 5,000 for the jackpot");
+}
+
 TEST_F(DashPartsTest, MessagesAboveTheDashTakeTurns) {
   Integration::CabinetInterface::ICabinetManager::Use<Integration::CabinetInterface::TestCabinet>();
   Integration::ICasinoAssetBundleManager::Use<TestCasinoBundles>();
