@@ -84,7 +84,7 @@ Ref<VirtualObject> AspectRatioController::GetClosest(const VirtualRenderGroup& g
       closest = &each;
     }
   }
-  return closest ? closest->object : nullptr;
+  return closest ? closest->object : group.paddingAdjusted;
 }
 
 // The framing that goes with the padding comes once the panel is there; until then the present one stays.

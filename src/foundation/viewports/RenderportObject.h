@@ -30,7 +30,7 @@ class CameraRenderer : public RenderportObject {
   void Describe(Fields& fields) override;
 
   bool IsValid() const override { return Target(); }
-  Rect VirtualRect() const override { return Target()->viewport; }
+  Rect VirtualRect() const override { return Target() ? Target()->viewport : Rect(); }
   void SetVirtualRect(const Rect& rect) override;
   void SetRendering(bool doRender) override;
 
