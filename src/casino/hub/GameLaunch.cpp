@@ -2,6 +2,7 @@
 #include "base/commands/play/Carousel.h"
 #include "casino/loading/GameLoadingScreen.h"
 #include "casino/lobby/ICarouselModel.h"
+#include "casino/model/features/IPetModel.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/games/IGameLayer.h"
@@ -80,6 +81,17 @@ void CasinoController::ChooseRoomOf(const std::string& gameId) {
   }
 }
 
+// What is shown of the game itself, and of the pet that comes along.
+static std::vector<std::string> BundlesBeside(const std::string& gameId) {
+  using Network::CasinoAssetBundles;
+  std::vector<std::string> bundles = {CasinoAssetBundles::GetGameUnlockedBundleId(gameId)};
+  const auto pets = ICasinoModel::Instance()->PetModel();
+  if (!pets->Unlocked()) return bundles;
+  bundles.push_back("casino_pet");
+  bundles.push_back(CasinoAssetBundles::GetPetBundleId(pets->CurrentPetData().Id, true));
+  return bundles;
+}
+
 Routine CasinoController::LoadGame(std::string gameId, ITournamentModel::Type tournament) {
   const auto games = IGameLayer::Instance();
   co_await Until([] { return !IGameLayer::Instance()->Loaded() && !IGameLayer::Instance()->Unloading(); });
@@ -90,18 +102,21 @@ Routine CasinoController::LoadGame(std::string gameId, ITournamentModel::Type to
     });
   }
   const auto bundles = ICasinoAssetBundleManager::Instance();
-  const std::string own = Network::CasinoAssetBundles::GetGameUnlockedBundleId(gameId);
+  const std::vector<std::string> needed = BundlesBeside(gameId);
   bundles->LoadRequiredInGameAssets();
-  // It went with the game, when that is opened again at once.
-  const auto status = bundles->CheckBundleLoadedStatus(own);
-  if (status != AssetBundleStatus::Unknown && status != AssetBundleStatus::Loaded) {
-    bundles->ImmediatelyLoadAssetBundle(own);
+  // That of the game went with it, when it is opened again at once.
+  for (const std::string& each : needed) {
+    const auto status = bundles->CheckBundleLoadedStatus(each);
+    if (status != AssetBundleStatus::Unknown && status != AssetBundleStatus::Loaded) {
+      bundles->ImmediatelyLoadAssetBundle(each);
+    }
   }
   // A game can be played without what is shown beside it.
   const double latest = Clock::RealNow() + secondsForInGameAssets;
   co_await Until([&] {
-    const bool areThere =
-        bundles->RequiredInGameAssetsLoaded() && bundles->CheckBundleLoadedStatus(own) != AssetBundleStatus::Loading;
+    const bool areThere = bundles->RequiredInGameAssetsLoaded() && std::ranges::none_of(needed, [&](const auto& each) {
+                            return bundles->CheckBundleLoadedStatus(each) == AssetBundleStatus::Loading;
+                          });
     return areThere || Clock::RealNow() > latest;
   });
   const std::string room = casinoModel->CarouselModel()->CurrentRoomId();

@@ -4,6 +4,8 @@
 #include "casino/features/pets/PetEvents.h"
 #include "casino/model/IAnimationOverlayController.h"
 #include "casino/model/features/IPetModel.h"
+#include "casino/model/features/ITournamentModel.h"
+#include "network/bundles/CasinoAssetBundles.h"
 
 namespace Vorq::Casino {
 
@@ -67,6 +69,14 @@ static void Visit(CasinoHub& hub, DailyChallengeVisitLocation location) {
   }
 }
 
+// A game of the classic room counts in the tournament that the player is in.
+static void PlayGame(CasinoHub& hub, const std::string& gameId) {
+  const bool isClassic = Network::CasinoAssetBundles::IsClassicRoomGame(gameId);
+  const auto tournament = ICasinoModel::Instance()->TournamentModel()->CurrentType();
+  hub.Queue(MakeCounted<LaunchGameEvent>(gameId, isClassic ? tournament : std::nullopt));
+  hub.Queue(MakeCounted<ForceCloseCurrentPopupEvent>());
+}
+
 // The coins fly from the button that has brought them.
 static void ShowCoins(CasinoHub& hub, std::int64_t coins) {
   for (const auto popup : World::Instance().Root().AllBelow<DailyChallengesProgressPopup>()) {
@@ -79,10 +89,7 @@ static void ShowCoins(CasinoHub& hub, std::int64_t coins) {
 static const Opening opening([](CasinoHub& hub) {
   const auto challenges = ICasinoModel::Instance()->DailyChallengesModel();
   challenges->CollectedEvent.Add({&hub, [&hub](std::int64_t coins) { ShowCoins(hub, coins); }});
-  challenges->PlayGameEvent.Add({&hub, [&hub](const std::string& gameId) {
-                                   hub.Queue(MakeCounted<LaunchGameEvent>(gameId));
-                                   hub.Queue(MakeCounted<ForceCloseCurrentPopupEvent>());
-                                 }});
+  challenges->PlayGameEvent.Add({&hub, [&hub](const std::string& gameId) { PlayGame(hub, gameId); }});
   challenges->VisitLocationEvent.Add({&hub, [&hub](DailyChallengeVisitLocation location) { Visit(hub, location); }});
 });
 

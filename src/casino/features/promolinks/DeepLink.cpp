@@ -20,7 +20,7 @@ class DeepLinkIntoLocationEvent : public EventData {
       GameId = data["machineId"].GetStringData();
       assetData = LaunchGameEvent(GameId).AssetData();  // its slate is loaded meanwhile
       const auto type = TournamentTypes::ConvertTypeStringToEnum(TextOf(data["tournamentId"]));
-      if (type != TournamentType::None) Tournament = type;
+      if (type != TournamentType::None && type != TournamentType::QuarroRace) Tournament = type;
     } else if (StoreSection()) {
       priority = EventPriority::StartOfQueue();
     }

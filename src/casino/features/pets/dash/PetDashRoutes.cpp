@@ -53,8 +53,9 @@ static const Opening dash([](CasinoHub& hub) {
 
 // The way into the home of the pets
 static const WidgetRoute button(WidgetType::Pet, [](CasinoHub& hub) {
-  const PetData pet = ICasinoModel::Instance()->PetModel()->CurrentPetData();
-  if (!pet.Id.empty()) hub.Queue(MakeCounted<TriggerPetPopupEvent>(pet.Id, false, true));
+  const auto pets = ICasinoModel::Instance()->PetModel();
+  const PetData pet = pets->CurrentPetData();
+  if (pets->Unlocked() && !pet.Id.empty()) hub.Queue(MakeCounted<TriggerPetPopupEvent>(pet.Id, false, true));
 });
 static const PopupRoute newPet(PopupLayerComponentType::PetUnlocked, [](CasinoHub& hub) {
   hub.Queue(MakeCounted<TriggerPetPopupEvent>(NewestPet(*ICasinoModel::Instance()->PetModel()).Id, true, true));
