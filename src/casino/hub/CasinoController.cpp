@@ -224,15 +224,16 @@ void CasinoController::DisableSides() {
   tournamentPanel->DisableInteraction();
 }
 
-// On these devices the key is hit by accident all the time.
-static bool BackKeyClosesApp() {
+// On these devices the key is hit by accident all the time. In the lobby it does nothing there.
+static bool BackKeyCountsInLobby() {
   const std::string model = Platform::LowerCase(Platform::Device::About().model);
   return model.find("motorola") == std::string::npos && model.find("xiaomi") == std::string::npos;
 }
 
 // The back key closes what is in front. When there is nothing, it asks whether to leave.
 void CasinoController::AndroidBackButtonPressHandler() {
-  if (Scene() == ApplicationScene::Login) return;
+  const ApplicationScene scene = Scene();
+  if (scene == ApplicationScene::Login || (scene == ApplicationScene::Lobby && !BackKeyCountsInLobby())) return;
   if (dialogController->DialogShown()) return dialogController->HandleBackKey();
   if (IsPopupShowing()) return popupController->HandleBackKey();
   if (carousel->TutorialActive()) return carousel.As<CarouselController>()->SkipCarouselTutorial();
@@ -240,7 +241,7 @@ void CasinoController::AndroidBackButtonPressHandler() {
   if (!hasClosed) CloseMenuEvent(hasClosed);
   if (hasClosed) return;
   const bool inGame = Scene() == ApplicationScene::Game;
-  if (inGame ? !Integration::IGameLayer::Instance()->AllowGameExit() : !BackKeyClosesApp()) return;
+  if (inGame && !Integration::IGameLayer::Instance()->AllowGameExit()) return;
   ShowDialog(inGame ? DialogType::ReturnToLobbyPrompt : DialogType::CloseApplicationPrompt);
 }
 
