@@ -1,13 +1,13 @@
 #include "AssetData.h"
 
-#include "platform/Log.h"
+#include "base/ErrorLogger.h"
 
 namespace Integration {
 
 AssetData AssetData::FromId(std::string_view assetId) {
   const size_t slash = assetId.find('/');
   if (slash == assetId.npos) {
-    Platform::Log::Warning("Possible malformed assetId: " + std::string(assetId));
+    ErrorLogger::Instance().Log("Possible malformed assetId: " + std::string(assetId), Platform::LogLevel::Warning);
     return {"", std::string(assetId)};
   }
   const std::string_view prefab = assetId.substr(slash + 1);

@@ -92,10 +92,9 @@ static std::string LayerOf(std::string_view stackTrace) {
   static constexpr std::pair<const char*, const char*> layers[] = {
       {"Cabinet.", "cabinet"}, {"Casino.", "casino"},   {"ExternalServices.", "externalServices"},
       {"Games.", "game"},      {"Network.", "network"}, {"Foundation.", "foundation"}};
-  const std::vector<std::string_view> lines = Lines(stackTrace);
-  for (size_t i = 0; i < std::min<size_t>(lines.size(), 6); ++i) {
+  for (const std::string_view line : Lines(stackTrace)) {
     for (const auto& [mark, layer] : layers) {
-      if (Contains(lines[i], mark)) return layer;
+      if (Contains(line, mark)) return layer;
     }
   }
   return {};

@@ -1,8 +1,8 @@
 #include "CasinoController.h"
 #include "Routes.h"
+#include "base/ErrorLogger.h"
 #include "casino/loading/GameLoadingScreen.h"
 #include "integration/cabinet/ICabinetManager.h"
-#include "platform/Log.h"
 
 // The casino steps back while a popup is open, and comes back after the last one.
 namespace Vorq::Casino {
@@ -39,7 +39,8 @@ static const PopupRoute unlockedGame(Kind::LaunchGame, [](CasinoHub& hub, PopupC
 void CasinoController::PopupCTAClickHandler(PopupCTAComponent& popup) {
   const Kind kind = popup.PopupLayerComponentType();
   if (PopupRoute::Follow(kind, *this, popup)) return;
-  Platform::Log::Warning("Handling CTAClickEvent for invalid popup type: " + std::string(NameOf(kind)));
+  Integration::ErrorLogger::Instance().Log(
+      "Handling CTAClickEvent for invalid popup type: " + std::string(NameOf(kind)), Platform::LogLevel::Warning);
 }
 
 // A popup with music of its own is heard alone.
