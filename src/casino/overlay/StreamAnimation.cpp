@@ -2,21 +2,31 @@
 
 namespace Vorq::Casino {
 
-void StreamAnimation::Describe(Fields& fields) { fields("EndPointParticleSystem", endPointParticleSystem); }
+void StreamAnimation::Describe(Fields& fields) {
+  fields("StartPoint, EndPoint, EndPointParticleSystem", startPoint, endPoint, endPointParticleSystem);
+}
 
 void StreamAnimation::SetStreamProperties(AnimationOverlayType animationType, const AnimationProperties& properties) {
   type = animationType;
   streamValue = properties.StreamValue;
 }
 
+static void Place(const Ref<SceneObject>& point, const Rect& rect) {
+  if (!point) return;
+  point->SetWorldPosition({rect.Center(), 0});
+  point->EnsureRect().SetSize(rect.Size());
+}
+
 void StreamAnimation::UpdateStartRect(const Rect& rect, IAnimationOverlayController::EndPoint id) {
   start = rect;
-  startPoint = id;
+  startIdentifier = id;
+  Place(startPoint, rect);
 }
 
 void StreamAnimation::UpdateEndRect(const Rect& rect, IAnimationOverlayController::EndPoint id) {
   end = rect;
-  endPoint = id;
+  endIdentifier = id;
+  Place(endPoint, rect);
   if (endPointParticleSystem) endPointParticleSystem->Owner().SetWorldPosition({rect.Center(), 0});
 }
 

@@ -21,8 +21,8 @@ class StreamAnimation : public Component {
   virtual void SlamAnimation() = 0;
 
   AnimationOverlayType AnimationType() const { return type; }
-  IAnimationOverlayController::EndPoint StartPointIdentifier() const { return startPoint; }
-  IAnimationOverlayController::EndPoint EndPointIdentifier() const { return endPoint; }
+  IAnimationOverlayController::EndPoint StartPointIdentifier() const { return startIdentifier; }
+  IAnimationOverlayController::EndPoint EndPointIdentifier() const { return endIdentifier; }
   bool Slammed() const { return slammed; }
   // The coins that are not counted yet.
   std::int64_t StreamValue() const { return streamValue; }
@@ -36,13 +36,14 @@ class StreamAnimation : public Component {
   void EndPointReached();
 
   Rect start, end;
+  Ref<SceneObject> startPoint, endPoint;       // what lies around the two ends goes along with them
   Ref<ParticleSystem> endPointParticleSystem;  // sparks where things arrive
   std::int64_t streamValue = 0;
   bool slammed = false;
 
  private:
   AnimationOverlayType type = AnimationOverlayType::CoinStream;
-  IAnimationOverlayController::EndPoint startPoint, endPoint;
+  IAnimationOverlayController::EndPoint startIdentifier, endIdentifier;
 };
 
 }  // namespace Vorq::Casino
