@@ -239,6 +239,29 @@ TEST_F(AnimationStepsTest, FliesStraightInAnArcAndInAGroup) {
   EXPECT_FALSE(group.IsAnimating());
 }
 
+// Two wilds are thrown with one flight, the second as the first arrives.
+TEST_F(AnimationStepsTest, FliesAtItsOwnPaceWhenItIsPlayedAgainAtItsEnd) {
+  struct Thrower : Component {
+    void Begin() { StartRoutine(Throw()); }
+    Routine Throw() {
+      co_await Seconds(1);
+      flight->Play();
+    }
+    Ref<ProgramaticAnimation> flight;
+  };
+  SceneObject& wild = stage.AddChild("Wild");
+  auto& flight = stage.Add<ProgramaticAnimation>();
+  auto& thrower = stage.Add<Thrower>();
+  thrower.flight = &flight;
+  flight.objectToAnimate = &wild;
+  flight.duration = 1;
+  flight.Initialize({0, 0, 0}, {10, 0, 0});
+  thrower.Begin();
+  flight.Play();
+  Frames(15, 0.1f);
+  EXPECT_NEAR(wild.localPosition.x, 5, 1.1f);
+}
+
 TEST_F(AnimationStepsTest, WaitsForAStateOfAnAnimator) {
   SceneObject& wheel = stage.AddChild("Wheel", false);
   auto& animator = wheel.Add<Animator>();

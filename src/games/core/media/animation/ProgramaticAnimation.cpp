@@ -25,6 +25,7 @@ void ProgramaticAnimation::Initialize(glm::vec3 startPos, glm::vec3 endPos, bool
 
 void ProgramaticAnimation::Play() {
   if (!Owner().ActiveInScene()) return AnimationFinished();
+  flight.Stop();  // both would count the same time
   if (const RoutineHandle started = StartRoutine(AnimateObject())) flight = started;
 }
 
