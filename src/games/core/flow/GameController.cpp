@@ -187,15 +187,19 @@ void GameController::ProcessSpinLocation(const GameLocationData& location) {
   SetGameLocation(location.CurrentLocation, location.NextLocation);
 }
 
-// A location that the game does not have is a damaged one. Then the player stays, for nowhere else a spin would end.
+// A feature without a scene of its own plays where the player is. A location that the game does not have is a damaged
+// one. Then he stays, too, for nowhere else a spin would end.
 void GameController::SetGameLocation(const std::string& currentLocation, const std::string& nextLocation) {
   if (const auto scene = loadedScenesManager->GetScene(currentLocation).As<IGameScene>()) {
     currentGameName = currentLocation;
     SetCurrentGameScene(scene);
+  } else if (loadedScenesManager->Knows(currentLocation)) {
+    currentGameName = currentLocation;
   }
   const Ref<IScene> next = loadedScenesManager->GetScene(nextLocation);
-  if (!next && !nextLocation.empty()) Platform::Log::Error(gameName + " has no scene for " + nextLocation);
-  nextGameName = next ? nextLocation : currentGameName;
+  const bool isKnown = loadedScenesManager->Knows(nextLocation);
+  if (!isKnown && !nextLocation.empty()) Platform::Log::Error(gameName + " has no scene for " + nextLocation);
+  nextGameName = isKnown ? nextLocation : currentGameName;
   nextScene = next ? next : currentGameScene.As<IScene>();
   PrepareTransition();
 }
@@ -219,10 +223,15 @@ void GameController::HandleFinishedTransition(const std::string& sceneName) {
 bool GameController::CanFollow(const INetworkData& spin) const {
   const auto here = currentGameScene.As<IScene>();
   if (!here || !featureNameForwarder) return true;
+  const auto reads = [](const DataForwardingSetting& setting) {
+    return setting.Command == ServerCommands::GetSpinResult;
+  };
+  if (std::ranges::none_of(featureNameForwarder->ForwarderSettings(), reads)) return true;  // its own flows lead on
   const auto home = loadedScenesManager->GetScene(featureNameForwarder->defaultFeature);
-  const auto played = loadedScenesManager->GetScene(featureNameForwarder->PlaceIn(spin, "Location"));
-  const auto next = loadedScenesManager->GetScene(featureNameForwarder->PlaceIn(spin, "NextLocation"));
-  return !home || here == home || (played && next);
+  const auto knows = [&](const char* field) {
+    return loadedScenesManager->Knows(featureNameForwarder->PlaceIn(spin, field));
+  };
+  return !home || here == home || (knows("Location") && knows("NextLocation"));
 }
 
 void GameController::ShowCurrentScene(bool show) {

@@ -1,6 +1,7 @@
 #include "LoadedScenesManager.h"
 
 #include "games/core/TellEach.h"
+#include "games/core/flow/features/FeatureOnSpinSceneController.h"
 #include "platform/Log.h"
 
 namespace Games::Shared {
@@ -23,6 +24,18 @@ Ref<IScene> LoadedScenesManager::GetScene(const std::string& location) const {
   }
   const auto found = loadedScenes.find(name);
   return found == loadedScenes.end() ? nullptr : found->second;
+}
+
+bool LoadedScenesManager::Knows(const std::string& location) const {
+  if (GetScene(location)) return true;
+  const auto plays = [&](const auto& entry) {
+    const SceneObject* scene = Scenes::Instance().Find(entry.first);
+    return scene && (std::ranges::any_of(scene->AllBelow<IFeature>(true),
+                                         [&](const auto* each) { return each->FeatureName() == location; }) ||
+                     std::ranges::any_of(scene->AllBelow<FeatureOnSpinSceneController>(true),
+                                         [&](const auto* each) { return each->associatedFeatureName == location; }));
+  };
+  return !location.empty() && std::ranges::any_of(loadedScenes, plays);
 }
 
 std::vector<Ref<IScene>> LoadedScenesManager::GetAdditionalScenes(const std::string& location) const {

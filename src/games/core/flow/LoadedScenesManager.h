@@ -22,6 +22,8 @@ class LoadedScenesManager : public Component {
   Ref<IScene> GameControllerScene() const;
   // A location is shown by the scene of its name, unless scenesByGame says otherwise. Empty when it is not loaded.
   Ref<IScene> GetScene(const std::string& location) const;
+  // Whether the game can play there: a scene shows the location, or a feature within one bears its name.
+  bool Knows(const std::string& location) const;
   std::vector<Ref<IScene>> GetAdditionalScenes(const std::string& location) const;
 
   void RegisterLoadingScenes(const ScenesByName& scenes);

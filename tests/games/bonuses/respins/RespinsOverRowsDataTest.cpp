@@ -3,6 +3,7 @@
 #include "games/bonuses/respins/extension/HoldAndRespinExtensionData.h"
 #include "games/bonuses/respins/extension/HoldAndRespinExtensionReels.h"
 #include "games/bonuses/respins/extension/HoldAndRespinExtensionSteps.h"
+#include "games/core/flow/PlayedGame.h"
 #include "games/core/flow/locations/GameLocationManager.h"
 #include "games/core/reels/ReelArea.h"
 #include "games/core/steps/StepTest.h"
@@ -44,6 +45,36 @@ TEST_F(WorldTest, OpensOverTheSceneToWhichTheOrbsBelong) {
     EXPECT_EQ(forwarder.CurrentLocation(), each.opensIn);
     EXPECT_EQ(forwarder.NextLocation(), each.opensIn);
   }
+}
+
+// The game knows them only together with the scene over which they play.
+TEST_F(PlayedGame, GoesOnWithOrbsThatTheServerCallsByTheirOwnName) {
+  Load();
+  Scenes::Instance().Find("BaseGame")->Child("Game")->Get<GameLocationManager>()->Destroy();
+  Frames(1);
+  Game().loadedScenesManager->scenesByGame.push_back({"Base.HoldAndRespin", "BaseGame"});
+  const struct {
+    const char *from, *to, *opensIn;
+  } cases[] = {{"Base", "HoldAndRespin", "Base>Base.HoldAndRespin"},
+               {"HoldAndRespin", "HoldAndRespin", "HoldAndRespin>Base.HoldAndRespin"},
+               {"HoldAndRespin", "Base", "HoldAndRespin>Base"},
+               {"Base", "Moon", "Base>Base"}};
+  for (const auto& each : cases) {
+    auto& forwarder = stage.Add<HoldAndRespinFeatureNameDataForwarder>();
+    std::string told;
+    forwarder.DataReceived.Add({&stage, [&](const GameLocationData& location) {
+                                  told = location.PreviousLocation + ">" + location.CurrentLocation;
+                                }});
+    const std::string saved = each.from == std::string("HoldAndRespin") && each.to != std::string("Base")
+                                  ? R"({"Location":"Base.HoldAndRespin","NextLocation":"Base.HoldAndRespin"})"
+                                  : "{}";
+    forwarder.ForwardData(FromJson(R"({"command":"machine/info","data":{"machineInfo":{"PowerHitData":{"GameData":)" +
+                                   saved + R"(}},"lastSpin":{"Location":{"Game":")" + each.from +
+                                   R"("},"NextLocation":{"Game":")" + each.to + R"("}}}})"));
+    EXPECT_EQ(told, each.opensIn);
+  }
+  TakeLog();
+  Diary();
 }
 
 // What the server says then is meant for the dice.

@@ -107,6 +107,23 @@ TEST_F(PlayedGame, OpensWhereAFeatureWasSaved) {
   EXPECT_EQ(Server().TakeRequests(), "machine/powerHitData/set");
 }
 
+// Its location has no scene of its own, as the player doesn't leave the reels for it.
+TEST_F(PlayedGame, TakesUpAFeatureOnTheReels) {
+  Load();
+  auto& pick = Scenes::Instance().Find("BaseGame")->Child("BaseGame")->AddChild("Pick").Add<DelayElementFeatureBase>();
+  pick.featureName = "Pick";
+  Server().Send(R"({"command":"machine/info","requestId":"info","data":{"machineId":"TestGame",
+      "lastSpin":{"Location":{"Game":"Base"},"NextLocation":{"Game":"Pick"}}}})");
+  EXPECT_EQ(Game().featureNameForwarder->CurrentLocation(), "Pick");
+  EXPECT_EQ(Shown(), "BaseGame");
+  Play();
+  Answer("Base", "Pick");
+  Reels().Stop();
+  EXPECT_EQ(Game().featureNameForwarder->CurrentLocation(), "Base");
+  EXPECT_TRUE(Game().LeadsHome());
+  Diary();
+}
+
 // The server keeps the state with the highest id.
 TEST_F(PlayedGame, SavesWithEachStepOfAFeatureHowFarItHasCome) {
   Open(R"({"PowerHitData":{"ID":6}})");

@@ -25,7 +25,7 @@ void FeatureNameDataForwarder::OnStarted() {
 
 static bool IsInThisGame(const std::string& location) {
   const Ref<GameController> game = GameController::Instance();
-  return !game || !game->loadedScenesManager || game->loadedScenesManager->GetScene(location);
+  return !game || !game->loadedScenesManager || game->loadedScenesManager->Knows(location);
 }
 
 std::string FeatureNameDataForwarder::PlaceIn(const INetworkData& spin, const char* field) const {
@@ -44,15 +44,23 @@ void FeatureNameDataForwarder::ForwardData(const INetworkData& message) {
     const auto exists = [&](const std::string& place) { return IsInThisGame(place) || !IsInThisGame(here); };
     std::string current = PlaceIn(spin, "Location");
     std::string next = PlaceIn(spin, "NextLocation");
-    if (current.empty() || !exists(current)) current = here;
-    if (!next.empty() && !exists(next)) {
+    if (current.empty()) current = here;
+    if (next.empty()) next = current;
+    const std::string played = current, leadsTo = next;
+    const bool opens = TextAt(message, "command") == ServerCommands::GetMachineInfo;
+    // It depends on what the server calls its places, such as "HoldAndRespin" after "Base".
+    if (opens) DeterminePowerHitLocation(Find(message, "data\\machineInfo\\PowerHitData"), current, next);
+    // What was saved is no word of the server.
+    const auto isLacking = [&](const std::string& place) {
+      return (place == played || place == leadsTo) && !exists(place);
+    };
+    const std::string stays = exists(played) ? played : here;
+    if (isLacking(next)) {
       Platform::Log::Warning("The game has no scene for " + next + " among its \"scenesToLoad\".");
+      next = isLacking(current) ? stays : current;
     }
-    if (next.empty() || !exists(next)) next = current;
-    location.PreviousLocation = current;
-    if (TextAt(message, "command") == ServerCommands::GetMachineInfo) {
-      DeterminePowerHitLocation(Find(message, "data\\machineInfo\\PowerHitData"), current, next);
-    }
+    if (isLacking(current)) current = stays;
+    location.PreviousLocation = opens ? played : current;
     if (manager && manager->Data()) return manager->UpdateNextLocationFromForwarder(this, next);
     location.CurrentLocation = current;
     location.NextLocation = next;
