@@ -1,4 +1,6 @@
+#include "TestSounds.h"
 #include "games/core/anticipation/legacy/AnticipationIncreaseSpinTime.h"
+#include "games/core/anticipation/legacy/AnticipationReelParticles.h"
 #include "games/core/anticipation/legacy/AnticipationSmartAnimation.h"
 #include "games/core/anticipation/legacy/AnticipationSounds.h"
 #include "games/core/reels/SpinningReels.h"
@@ -128,6 +130,25 @@ TEST_F(LegacyAnticipationTest, EndsEachSoundWithAnother) {
   TestStep::diary.clear();
   WaitForAll();
   EXPECT_EQ(TestStep::diary, " end/ hope hope/ end/ hope hope/ end/ hope hope/ end");
+}
+
+TEST_F(LegacyAnticipationTest, SoundsAgainForAPlayerWhoDoesNotWaitForTheEndOfTheLastSound) {
+  const std::string file = SoundFileOf(20);
+  AudioClip clip(file);
+  auto& lights = parts.Add<AnticipationReelParticles>();
+  lights.anticipationController = &controller;
+  lights.reelContainer = &reels;
+  lights.patternId = "A";
+  lights.requiredAnticipationHits = 2;
+  lights.anticipationSound.clip = &clip;
+  lights.anticipationSoundFadeTimeIfPresent = 4;
+  Begin();
+  for (int spin = 0; spin < 3; ++spin) {
+    StartSpinTo({0, 0, 2, 2});
+    while (ReelAt(1).State() != ReelState::Stopped) Frames(1);
+    EXPECT_TRUE(lights.anticipationSound.IsPlaying()) << spin;
+    WaitForAll();
+  }
 }
 
 TEST_F(LegacyAnticipationTest, KeepsSymbolsMovingUntilTheNextSpin) {

@@ -69,7 +69,7 @@ Routine AnticipationReelParticles::FadeOut() {
     volume -= anticipationSoundFadeTimeIfPresent * Clock::FrameTime();
     anticipationSound.SetVolume(std::max(volume, 0.0f));
   }
-  anticipationSound.Unload();
+  StopAnticipationAudio();  // the next spin may have loaded it again already
 }
 
 void AnticipationReelParticles::ReelSlammed(int) {
