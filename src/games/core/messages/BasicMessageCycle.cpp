@@ -135,6 +135,7 @@ void BasicMessageCycle::SnapAndResume(const Ref<MessageCycleMessage>& newMessage
 void BasicMessageCycle::Resume() {
   tempMessage = {};
   paused = false;
+  running = true;  // also after a stop
   PlayIdle();
 }
 

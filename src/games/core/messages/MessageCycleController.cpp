@@ -9,6 +9,7 @@ static const Registered<MessageCycleController> registeredMessageCycleController
 void MessageCycleController::Describe(Fields& fields) {
   fields(NAMED(waitToStartIdleTime, resetToIndexOnCleanup, loop, crossfadeDelays, reelSpinCancelResetDelay,
                gameRulesClosedResetDelay, resetNextAnimationCondition, reelContainer, gameRulesController, messages));
+  fields("RestartCurrentWait", &MessageCycleController::RestartCurrentWait);
 }
 
 // Starting and ending
@@ -180,8 +181,12 @@ void MessageCycleController::OnReelsStarted() {
 
 void MessageCycleController::OnGameRulesClosed() {
   StopRoutines();
-  playGameRulesResetOnNextEnable = true;
   GoToDefault();
+  if (Running()) {
+    gameRulesClosedResetDelay->PerformDelayAction({});
+  } else {
+    playGameRulesResetOnNextEnable = true;
+  }
 }
 
 }  // namespace Games::Shared

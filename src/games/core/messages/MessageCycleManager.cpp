@@ -83,6 +83,7 @@ void MessageCycleManager::UpdateMessageOrder() {
 void MessageCycleManager::PlayMessage(const Ref<MessageCycleMessage>& message, MessageType type,
                                       const DelayCallback& callback) {
   if (message) {
+    if (type == MessageType::FadeOut || message->ConditionPasses()) isShown = type != MessageType::FadeOut;
     message->Play(type, callback);
   } else {
     callback(NoDelay::Instance());
@@ -91,7 +92,9 @@ void MessageCycleManager::PlayMessage(const Ref<MessageCycleMessage>& message, M
 
 void MessageCycleManager::SnapMessage(const Ref<MessageCycleMessage>& message, MessageType type,
                                       bool callDelayFinished) {
-  if (message) message->Snap(type, callDelayFinished);
+  if (!message) return;
+  isShown = type != MessageType::FadeOut;
+  message->Snap(type, callDelayFinished);
 }
 
 void MessageCycleManager::StopMessage(const Ref<MessageCycleMessage>& message) {
@@ -99,6 +102,7 @@ void MessageCycleManager::StopMessage(const Ref<MessageCycleMessage>& message) {
 }
 
 void MessageCycleManager::SnapOffAllMessages() {
+  isShown = false;
   TellEach(messages, "Snap", [](MessageCycleMessage& message) { message.Snap(MessageType::FadeOut, false); });
 }
 
@@ -114,14 +118,26 @@ void MessageCycleManager::Perform() {
 }
 
 void MessageCycleManager::StartCycle(bool skipIdle) {
-  if (currentAlternateMessage) {  // it begins when that has gone
+  const auto own = std::ranges::find(messages, currentAlternateMessage);
+  if (currentAlternateMessage && own == messages.end()) {  // it begins when that has gone
     isPaused = true;
     return;
   }
+  if (currentAlternateMessage) GoOnFrom(static_cast<int>(own - messages.begin()));
   canCycle = true;
   isPaused = false;
   SetMessageState(MessageState::Start);
   CycleMessages(skipIdle);
+}
+
+// Somebody has brought one of the messages before its turn.
+void MessageCycleManager::GoOnFrom(int index) {
+  EndChange();
+  leavingMessage = {};
+  StopAllDelays(false);
+  SnapMessage(std::exchange(currentAlternateMessage, {}), MessageType::FadeIn, true);
+  SetCurrentIndex(index);
+  nextDelayIndex = Wrap(currentDelayIndex + 1);
 }
 
 void MessageCycleManager::CycleMessages(bool skipIdle) {
@@ -281,6 +297,7 @@ void MessageCycleManager::SwapTo(const std::string& messageName, bool snapOff) {
 }
 
 void MessageCycleManager::InterruptSwap(bool callDelayFinished) {
+  if (!currentAlternateMessage) return;  // the shown one would go for nothing
   leavingMessage = {};
   StopMessage(Current());
   StopMessage(currentAlternateMessage);
@@ -330,6 +347,7 @@ void MessageCycleManager::OnGameRulesOpened() {
   EndChange();
   leavingMessage = {};
   Pause();
+  wasShownBeforeRules = isShown;
   SnapMessage(currentAlternateMessage ? currentAlternateMessage : Current(), MessageType::FadeOut, false);
 }
 
@@ -347,8 +365,9 @@ void MessageCycleManager::ShowDefaultMessage() {
   if (defaultMessage && defaultMessage->ConditionPasses() && found != messages.end()) {
     currentDelayIndex = static_cast<int>(found - messages.begin());
     nextDelayIndex = Wrap(currentDelayIndex + 1);
+    wasShownBeforeRules = true;
   }
-  SnapOnCurrentMessage();
+  if (wasShownBeforeRules) SnapOnCurrentMessage();
   Resume();
 }
 

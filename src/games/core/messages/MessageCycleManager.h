@@ -114,14 +114,17 @@ class MessageCycleManager : public Step {
   void Pause();
   void Resume();
   void ShowDefaultMessage();
+  void GoOnFrom(int index);
   void PassOverFailing();
   Routine CycleInNextFrame();
 
   int currentDelayIndex = 0;
   int nextDelayIndex = 0;
   Ref<MessageCycleMessage> leavingMessage;  // an alternate one, until the shown one is back
-  bool isPaused = false;                    // by an alternate message or the rules, and goes on after them
-  bool gameRulesClosed = false;             // while the manager was switched off
+  bool isShown = true;                      // some message, as far as it depends on this
+  bool wasShownBeforeRules = true;
+  bool isPaused = false;         // by an alternate message or the rules, and goes on after them
+  bool gameRulesClosed = false;  // while the manager was switched off
   bool monitorsNonIdle = false;
   float nonIdleTimePassed = 0;
   std::pair<long, size_t> changes;  // the frame, and how many messages have had their turn in it

@@ -57,7 +57,7 @@ void DelayedChangeMessageCycleDisplay::Describe(Fields& fields) {
 }
 
 void DelayedChangeMessageCycleDisplay::Act(MessageCycleManager& messages) {
-  if (std::exchange(playedSwap, true)) {
+  if (std::exchange(playedSwap, true) && messages.AlternateMessage()) {
     messages.InterruptSwap(false);
   } else {
     messages.SwapTo(message, snapCurrentMessage);

@@ -211,6 +211,14 @@ TEST_F(MessageCycleTest, HideBehindTheRules) {
   EXPECT_EQ(Diary(), "+A/=A") << "the default message is back, and the cycle goes on from there";
 }
 
+TEST_F(MessageCycleTest, StayHiddenBehindTheRules) {
+  messages.SnapOffAllMessages();
+  rules.Opened();
+  Diary();
+  rules.Closed();
+  EXPECT_EQ(Diary(), "") << "a feature will show them";
+}
+
 TEST_F(MessageCycleTest, ShowTheOneThatIsAskedFor) {
   messages.PerformDelayAction({});
   Diary();
@@ -380,6 +388,11 @@ TEST_F(MessageCycleTest, GoToTheOneThatAFlowNames) {
   named.messageToSwapTo = "C";
   named.InterruptReset(false);
   EXPECT_EQ(Diary(), "=A/-A+C") << "also when the flow only passes over it";
+  messages.PerformDelayAction({});
+  EXPECT_EQ(Diary(), "+C/-C+A=A") << "and they take turns again from there";
+  messages.InterruptSwap(false);
+  messages.SwapBack(false);
+  EXPECT_EQ(Diary(), "") << "there is nothing to take back any more";
 }
 
 // A feature may take as long as it likes. After it a message that has stayed too long makes way without a wait.
