@@ -165,10 +165,13 @@ TEST_F(GameSoundsTest, EndsMusicThatHasJustBegun) {
   Frames(3);
   music.SetMusicLevel(1);
   Frames(10);
-  music.SetMusicLevel(2);
-  EXPECT_EQ(Playing(last), 1);
-  Frames(70);
-  EXPECT_EQ(Playing(clip) + Playing(last), 0);
+  for (int time = 0; time < 2; ++time) {
+    music.SetMusicLevel(2);
+    EXPECT_EQ(Playing(last), 1) << "each time that it is asked for";
+    Frames(70);
+    EXPECT_EQ(Playing(clip) + Playing(last), 0);
+    music.SetMusicLevel(0);
+  }
 }
 
 // A scene that goes takes only its own sounds along.
@@ -269,6 +272,11 @@ TEST_F(GameSoundsTest, PlaysForOlderFlows) {
   EXPECT_EQ(Playing(clip) * 10 + std::exchange(done, 1), 13) << "nobody waits for a sound without end";
   sound.Cleanup();
   Frames(2);
+  sound.loop = false;
+  sound.PerformDelayAction(Done());
+  Frames(2);
+  sound.Cleanup();
+  EXPECT_EQ(std::exchange(done, 1), 2) << "nobody waits for a sound that is silenced";
 
   auto& row = Step<DelayedSequentialAudio>(false);
   row.audioClips = {&next, &last};
@@ -402,11 +410,26 @@ TEST_F(GameSoundsTest, FetchesSoundsForFlows) {
   EXPECT_NEAR(Volume(next), 0.4f, 0.05f);
   Frames(20);
   EXPECT_EQ(Playing(next) * 10 + done, 16);
+  play.fadeOutSettings = {.fade = true, .startVol = 0.8f, .endVol = 0, .fadeDuration = 0.2f};
   play.Cleanup();
+  Frames(15);
+  EXPECT_EQ(Playing(next), 0);
+  play.PerformDelayAction(Done());
+  EXPECT_EQ(Playing(next), 1) << "music that has faded out may be heard again";
+  play.Cleanup();
+  EXPECT_EQ(done, 7) << "nobody waits for a fade that was cut short";
   fetch.Cleanup();
-  Frames(3);
+  Frames(15);
   EXPECT_EQ(Playing(next), 0);
   EXPECT_FALSE(Foundation::AudioGrouping::IsClipLoaded(next.SoundId()));
+
+  // The one who should have loaded it has not.
+  auto& once = Step<DelayedOneShotAudio>();
+  once.loadOnEnable = false;
+  once.audioClip = &last;
+  once.PerformDelayAction(Done());
+  Frames(5);
+  EXPECT_EQ(Playing(last) * 10 + done, 18);
 }
 
 TEST_F(GameSoundsTest, FadesTheThemeOfAScene) {

@@ -64,6 +64,9 @@ void MusicController::Stop(Music& music) {
 
 // Of two that are fading into each other, the louder one makes room for the third.
 void MusicController::CrossFadeMusic(const Ref<AudioClip>& music, bool loop) {
+  const bool hasEnded =
+      currentMusic.clip && !Sounds().IsClipPlaying(currentMusic.clip->SoundId(), currentMusic.playback);
+  if (hasEnded) currentMusic = {};
   const bool isFading = remainingCrossFade > 0;
   if (!isFading && music == currentMusic.clip) return;
   if (isFading && remainingCrossFade > crossFadeDuration / 2) {
@@ -72,8 +75,10 @@ void MusicController::CrossFadeMusic(const Ref<AudioClip>& music, bool loop) {
   }
   Stop(crossFadingMusic);
   crossFadingMusic = Start(music, loop);
-  // Versions of one piece are equally long.
-  const bool isVersion = music && currentMusic.clip && music->Length() == currentMusic.clip->Length();
+  // Versions of one piece are equally long, but for what packing adds.
+  constexpr float tolerance = 0.05f;  // in seconds
+  const bool isVersion =
+      music && currentMusic.clip && std::abs(music->Length() - currentMusic.clip->Length()) < tolerance;
   if (isVersion && MatchPositionOnMusicChange()) {
     const float time = Sounds().GetPlaybackTime(currentMusic.clip->SoundId(), currentMusic.playback);
     Sounds().SetPlaybackTime(music->SoundId(), crossFadingMusic.playback, time);

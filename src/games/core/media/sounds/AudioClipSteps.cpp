@@ -57,11 +57,13 @@ void DelayedPlayAudioClip::Play() {
   Step::InterruptReset(true);
 }
 
-// The sound goes on with the last volume.
+// The sound goes on with the last volume. One that has faded out is over, and may be played again.
 Routine DelayedPlayAudioClip::FadeMusic(FadeInfo fadeSettings, bool fadesIn) {
   const int id = clip->SoundId();
   if (!Sounds().IsClipPlaying(id, playbackIndex)) {
-    playbackIndex = Sounds().PlayClip(id, {.volume = fadeSettings.startVol, .loop = loop});
+    const std::vector<int> playing = Sounds().GetPlaybackInstances(id);  // by another step
+    playbackIndex =
+        playing.empty() ? Sounds().PlayClip(id, {.volume = fadeSettings.startVol, .loop = loop}) : playing.front();
   }
   for (float elapsed = 0; elapsed < fadeSettings.fadeDuration; elapsed += Clock::FrameTime()) {
     const float share = elapsed / fadeSettings.fadeDuration;
@@ -69,6 +71,7 @@ Routine DelayedPlayAudioClip::FadeMusic(FadeInfo fadeSettings, bool fadesIn) {
     co_await NextFrame();
   }
   Sounds().SetPlaybackVolume(id, playbackIndex, fadeSettings.endVol);
+  if (!fadesIn && fadeSettings.endVol <= 0) Sounds().StopPlayback(id, playbackIndex);
   fadesIn ? FadeInComplete() : FadeOutComplete();
 }
 
@@ -80,6 +83,12 @@ void DelayedPlayAudioClip::Stop() {
   } else {
     Sounds().StopAllPlayback(clip->SoundId());
   }
+}
+
+// Who waits for a fade-in waits no longer.
+void DelayedPlayAudioClip::Cleanup() {
+  Stop();
+  Step::InterruptReset(true);
 }
 
 // A fade goes on.
@@ -138,6 +147,7 @@ void DelayedCrossfadeAudio::Rest() {
 }
 
 void DelayedCrossfadeAudio::Cleanup() {
+  if (isFading) Finish();
   StopRoutines();
   if (std::exchange(isFading, false) && fadeFromAudioClip) Sounds().StopAllPlayback(fadeFromAudioClip->SoundId());
   StartRoutine(FadeOut());

@@ -39,7 +39,7 @@ class DelayedPlayAudioClip : public Step, public virtual ICleanup {
 
   void Describe(Fields& fields) override;
   void InterruptReset(bool callDelayFinished) override;
-  void Cleanup() override { Stop(); }
+  void Cleanup() override;
 
   Ref<AudioClip> clip;
   bool stopOnInterrupt = false;

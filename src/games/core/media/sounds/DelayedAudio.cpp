@@ -24,11 +24,13 @@ void DelayedAudio::AfterGameLoaded() {
 
 void DelayedAudio::OnDisabled() {
   if (isStarted) InterruptReset(true);
-  Cleanup();
+  if (!playingAudio) Cleanup();  // one that loops is heard on
   heldClips.ReleaseAll();
 }
 
 void DelayedAudio::Perform() {
+  const bool hasEnded = playingAudio && !GameLayerAudio::Grouping().IsClipPlaying(playingClipId, playbackInstance);
+  if (loop && hasEnded) Silence();  // somebody has faded it out
   const bool playsOn = playingAudio && loop;
   if (playsOn || (!isStarted && (!Running() || !audioClip))) return Finish();
   if (isStarted) return;
@@ -48,10 +50,15 @@ Routine DelayedAudio::PlayAudio() {
 }
 
 void DelayedAudio::Rest() {
-  if (!loop) Cleanup();
+  if (!loop) Silence();
 }
 
 void DelayedAudio::Cleanup() {
+  Silence();
+  if (IsAwaited()) Finish();
+}
+
+void DelayedAudio::Silence() {
   StopRoutines();
   isStarted = false;
   if (std::exchange(playingAudio, false))
@@ -151,6 +158,11 @@ Routine DelayedSequentialAudio::PlayAudio() {
 }
 
 void DelayedSequentialAudio::Cleanup() {
+  Silence();
+  if (IsAwaited()) Finish();
+}
+
+void DelayedSequentialAudio::Silence() {
   StopRoutines();
   if (std::exchange(playingAudio, false)) GameLayerAudio::Grouping().StopPlayback(playback.first, playback.second);
 }

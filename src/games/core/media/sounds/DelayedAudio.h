@@ -35,6 +35,8 @@ class DelayedAudio : public Step, public virtual ICleanup {
   HeldClips heldClips;
 
  private:
+  void Silence();
+
   bool isStarted = false;
   bool playingAudio = false;
   int playingClipId = -1;  // there may be another one to play next
@@ -77,13 +79,14 @@ class DelayedSequentialAudio : public Step, public virtual ICleanup {
   void OnEnabled() override;
   void OnDisabled() override;
   void Perform() override;
-  void Rest() override { Cleanup(); }
+  void Rest() override { Silence(); }
 
   virtual void AfterGameLoaded();
   virtual Routine PlayAudio();
 
  private:
   bool AllLoaded() const;
+  void Silence();
 
   HeldClips heldClips;
   bool playingAudio = false;

@@ -31,7 +31,7 @@ void DelayedOneShotAudio::Release() {
 
 void DelayedOneShotAudio::OnDisabled() {
   Release();
-  playbackInstance = -1;
+  if (!loop) playbackInstance = -1;  // else only the clean-up ends it
 }
 
 void DelayedOneShotAudio::OnDestroyed() {
@@ -45,13 +45,12 @@ void DelayedOneShotAudio::Perform() {
   } else if (Foundation::AudioGrouping::IsClipLoaded(audioClip->SoundId())) {
     PlayAudio();
   } else {
-    StartRoutine(PlayWhenLoaded());
+    // Somebody may have begun to load it: a second reference hears of the end all the same, also when it fails.
+    GameLayerAudio::Grouping().LoadAudioClip(audioClip, {this, [this](int id, bool) {
+                                                           Running() ? PlayAudio() : Finish();
+                                                           GameLayerAudio::Grouping().UnloadAudioClip(id);
+                                                         }});
   }
-}
-
-Routine DelayedOneShotAudio::PlayWhenLoaded() {
-  co_await Until([this] { return Foundation::AudioGrouping::IsClipLoaded(audioClip->SoundId()); });
-  PlayAudio();
 }
 
 void DelayedOneShotAudio::PlayAudio() {

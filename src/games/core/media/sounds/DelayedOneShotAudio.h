@@ -32,7 +32,6 @@ class DelayedOneShotAudio : public Step, public virtual ICleanup {
   virtual void PlayAudio();
 
  private:
-  Routine PlayWhenLoaded();
   void Release();
 
   int clipId = -1;  // while it holds the clip
