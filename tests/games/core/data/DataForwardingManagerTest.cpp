@@ -170,6 +170,26 @@ TEST_F(DataForwardingManagerTest, ForwardsOnceInTheOrderOfTheList) {
   EXPECT_EQ(Told(R"({"command":"machine/spin","requestId":"7","win":3})"), "A( B( C( C3 A3 B3 A) B) C) ");
 }
 
+// Who is to be the last isn't among the others, too. A part with a manager of its own waits until that wakes up.
+TEST_F(DataForwardingManagerTest, TellsEachListenerOnce) {
+  const std::string listener = R"("components": [ { "Games.Shared.(anonymous namespace).Listener": {} } ] })";
+  stage.Load(R"({ "children": [ { "name": "Scene", "children": [
+    { "name": "Forwarding", "components": [
+      { "Games.Shared.AllDataForwardedListenersHolder": { "sceneController": "../Last" } },
+      { "Games.Shared.DataForwardingManager": { "allDataForwardedListeners": "." } } ] },
+    { "name": "Last", )" +
+             listener + R"(, { "name": "First", )" + listener + R"(,
+    { "name": "Part", "active": false, "children": [
+      { "name": "Forwarding", "components": [ { "Games.Shared.DataForwardingManager": {} } ] },
+      { "name": "Own", )" +
+             listener + "] } ] } ] }");
+  Frames(1);
+  EXPECT_EQ(Told(R"({"command":"machine/spin","requestId":"1"})"), "Last( First( First) Last) ");
+  stage.Child("Scene")->Child("Part")->SetActive(true);
+  Frames(1);
+  EXPECT_EQ(Told(R"({"command":"machine/spin","requestId":"2"})"), "Last( First( Own( First) Own) Last) ");
+}
+
 // No list names them. What has been spun elsewhere is no news of this scene.
 TEST_F(DataForwardingManagerTest, TellsConditionsWhatASpinSays) {
   stage.Load(R"({ "components": [ { "Games.Shared.(anonymous namespace).BaseGame": {} } ], "children": [

@@ -61,11 +61,24 @@ std::vector<Ref<Listener>> DataForwardingManager::Unnamed(const std::vector<Ref<
   return unnamed;
 }
 
+// Whom any list of the scene names. He hears from its manager, or as the last.
+template <class Holder>
+static auto NamedAnywhere(const SceneObject& object) {
+  const SceneObject* scene = &object;
+  while (scene->Parent() && scene->Parent()->Parent()) scene = scene->Parent();
+  decltype(std::declval<Holder>().Listeners()) named;
+  for (const Holder* list : scene->AllBelow<Holder>(true)) {
+    for (const auto& listener : list->Listeners()) named.push_back(listener);
+    if constexpr (requires { list->SceneController(); }) named.push_back(list->SceneController());
+  }
+  return named;
+}
+
 std::vector<Ref<IPreDataForwardedListener>> DataForwardingManager::PreDataForwardedListeners() const {
   auto listeners = preDataForwardedListeners ? preDataForwardedListeners->Listeners()
                                              : std::vector<Ref<IPreDataForwardedListener>>();
   if (!unnamedPreListeners) {
-    unnamedPreListeners = Unnamed(listeners);
+    unnamedPreListeners = Unnamed(NamedAnywhere<PreDataForwardedListenersHolder>(Owner()));
     std::erase_if(*unnamedPreListeners, [](const auto& each) { return bool(each.template As<IToldOnlyWhenNamed>()); });
   }
   listeners.insert(listeners.end(), unnamedPreListeners->begin(), unnamedPreListeners->end());
@@ -77,7 +90,7 @@ std::vector<Ref<IAllDataForwardedListener>> DataForwardingManager::AllDataForwar
   auto listeners = allDataForwardedListeners ? allDataForwardedListeners->Listeners()
                                              : std::vector<Ref<IAllDataForwardedListener>>();
   if (!unnamedAllListeners) {
-    unnamedAllListeners = Unnamed(listeners);
+    unnamedAllListeners = Unnamed(NamedAnywhere<AllDataForwardedListenersHolder>(Owner()));
     std::erase_if(*unnamedAllListeners, [](const auto& each) {
       return each.template As<Integration::IScene>() || each.template As<IServerInitializedScene>();
     });

@@ -15,8 +15,8 @@ void DataForwardingManagerBase::OnDestroyed() { std::erase(managers, Ref<DataFor
 
 const DataForwardingManagerBase* DataForwardingManagerBase::ManagerOf(const SceneObject& object) {
   for (const SceneObject* place = &object; place; place = place->Parent()) {
-    for (const auto& manager : managers) {
-      if (manager && manager->Owner().Parent() == place) return manager.Get();
+    for (const auto& child : place->Children()) {
+      if (const auto* manager = child->Get<DataForwardingManagerBase>()) return manager;
     }
   }
   return nullptr;

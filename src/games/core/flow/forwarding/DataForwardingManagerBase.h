@@ -47,7 +47,8 @@ class DataForwardingManagerBase : public Component {
   // When all listeners have been told.
   virtual void AllManagersForwarded(const std::string& command) {}
 
-  // Whose scene, the parent of a manager, that object is in. Nullptr when it is in none.
+  // Whose scene, the parent of a manager, that object is in, also while that one still sleeps. Nullptr when it is in
+  // none.
   static const DataForwardingManagerBase* ManagerOf(const SceneObject& object);
 
  private:
