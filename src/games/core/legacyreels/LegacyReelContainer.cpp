@@ -151,7 +151,7 @@ void LegacyReelContainer::Slam() {
   remainingSpinTime = 0;
   spinStarts.Stop();
   while (startedReels < reels.size()) StartNextReel();
-  allHaveStarted = true;  // which is no news any more
+  allHaveStarted |= WillLand();  // at once, so that nobody hears of the start any more
   bool slammed = false;
   for (const auto& settings : reels) {
     LegacyReel& reel = *settings.reelReference;

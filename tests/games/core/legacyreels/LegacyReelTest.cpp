@@ -129,6 +129,11 @@ INSTANTIATE_TEST_SUITE_P(
                    "sr.|x..",
                    "first start0 | slam0 land0 slam1 land1 slam2 land2 slam-1 stop0 stop1 stop2 end ",
                    {0, 2, 2}},
+        LegacySpin{
+            "SlammedWhileSomeWaitForTheReply",
+            "s.|x..|r..",
+            "first start0 | slam0 slam1 slam2 slam-1 start1 start2 all | land0 land1 land2 stop0 stop1 stop2 end ",
+            {0, 2, 2}},
         LegacySpin{"TouchedWhileSomeWait",
                    "sr.|0.......",
                    "first start0 | slam0 land0 stop0 start1 start2 all land1 "
