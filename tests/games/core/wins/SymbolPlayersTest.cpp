@@ -40,6 +40,12 @@ TEST_F(SymbolPlayersTest, PutsAnAnimationTogetherFromOthers) {
   first.isQuick = second.isQuick = third.isQuick = true;
   multi.PerformAnimation(symbol, Done());
   EXPECT_EQ(done, "AAA");
+
+  first.diary.clear();
+  multi.PerformAnimation(symbol, {&stage, [](ISymbolAnimationPlayer& whole, Symbol& ended) {
+                                    whole.StopAnimation(ended);  // as wins do
+                                  }});
+  EXPECT_EQ(first.diary, "AA/") << "it is put to rest, also when it has ended by itself";
 }
 
 TEST_F(SymbolPlayersTest, InterruptsSymbolsOnlyWhereTheyMayRest) {

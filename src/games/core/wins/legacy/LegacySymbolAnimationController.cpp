@@ -78,11 +78,15 @@ void LegacySymbolAnimationController::UpdateCurrentAnimation(Cell& cell, int sym
   if (entry->resetAnimation) cell.resetClip = entry->resetAnimation;
   cell.sequence = entry->winAnimationSequence;
   cell.resetSequence = entry->resetSprite;
-  if (playIntros && cell.clips && entry->winIntroAnimation) {
+  const bool hasClip = playIntros && cell.clips && entry->winIntroAnimation;
+  const bool hasSequence = playIntros && cell.sprites && entry->winIntroSpriteSequence;
+  if (hasSequence) cell.loopClip = entry->winAnimation;  // both begin anew after either intro
+  if (hasClip) cell.loopSequence = entry->winAnimationSequence;
+  if (hasClip) {
     cell.loopClip = std::exchange(cell.clip, entry->winIntroAnimation);
     introDuration = std::max(introDuration, cell.clip->length);
   }
-  if (playIntros && cell.sprites && entry->winIntroSpriteSequence) {
+  if (hasSequence) {
     cell.loopSequence = std::exchange(cell.sequence, entry->winIntroSpriteSequence);
     introDuration = std::max(introDuration, cell.sequence->Duration());
   }

@@ -14,7 +14,6 @@ void WinCycleSoundController::Display(const Counted<IWinData>& win, const WinCyc
   const Ref<AudioHolder> audio = GetWinAudio(win);
   if (!audio) return complete(*this, win);
   if (audio->StopCurrentFade(false)) audio->Stop(true);  // from the win before
-  OnWinSoundStarted(*audio);
   if (audio->IsClipLoaded()) return PlayAudio(*audio, win, complete);
   audio->Load(true, {this, [this, win, complete](AudioHolder& loaded) { PlayAudio(loaded, win, complete); }});
 }
@@ -23,6 +22,7 @@ void WinCycleSoundController::PlayAudio(AudioHolder& audio, const Counted<IWinDa
                                         const WinCyclePresentationCallback& complete) {
   // Another win has it, or a grander one, and is shown until that is over.
   if (audio.PlaybackExists() || IsOutdone(audio)) return complete(*this, win);
+  OnWinSoundStarted(audio);
   audio.Play({this, [this, win, complete](AudioHolder& played) { AudioComplete(played, win, complete); }});
 }
 

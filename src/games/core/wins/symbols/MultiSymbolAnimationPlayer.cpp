@@ -40,12 +40,16 @@ void MultiSymbolAnimationPlayerBase::OnSubAnimationComplete(Symbol& symbol, size
   }
   const SymbolAnimationCallback complete = active->callBack;
   std::erase_if(activeSymbols, [&](const ActiveSymbol& each) { return each.symbol.Get() == &symbol; });
+  // Who hears of it puts the symbol to rest.
+  endingSymbols.push_back(&symbol);
   complete(*this, symbol);
+  std::erase(endingSymbols, Ref<Symbol>(&symbol));
 }
 
 void MultiSymbolAnimationPlayerBase::StopAnimation(Symbol& symbol) {
   const auto isThis = [&](const ActiveSymbol& each) { return each.symbol.Get() == &symbol; };
-  if (std::erase_if(activeSymbols, isThis) == 0) return;
+  const bool isEnding = std::ranges::count(endingSymbols, Ref<Symbol>(&symbol)) > 0;
+  if (std::erase_if(activeSymbols, isThis) == 0 && !isEnding) return;
   for (const SubAnimationPlayer& each : animationPlayers) {
     if (each.animationPlayer) each.animationPlayer->StopAnimation(symbol);
   }

@@ -42,6 +42,7 @@ class MultiSymbolAnimationPlayerBase : public Component,
   void OnSubAnimationComplete(Symbol& symbol, size_t index);
 
   std::vector<ActiveSymbol> activeSymbols;
+  std::vector<Ref<Symbol>> endingSymbols;  // whose callers are being told
 };
 
 class MultiSymbolAnimationPlayer : public MultiSymbolAnimationPlayerBase {};

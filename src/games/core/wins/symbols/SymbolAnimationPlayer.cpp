@@ -55,8 +55,7 @@ void SymbolAnimationPlayer::PlayAnimation(const Ref<ClipPlayer>& component, cons
 void SymbolAnimationPlayer::BasicStopAnimation(Symbol& symbol) {
   const Ref<ClipPlayer> component = GetAnimationFromSymbol(symbol);
   if (!component) return;
-  const bool movesOtherwise =
-      component->IsPlaying() && !(symbolAnimation && component->IsPlaying(symbolAnimation->name));
+  const bool movesOtherwise = symbolAnimation && component->IsPlaying() && !component->IsPlaying(symbolAnimation->name);
   if (movesOtherwise) return;  // it has landed, and dances by now
   SceneObject& object = component->Owner();
   const auto scale = object.localScale;
