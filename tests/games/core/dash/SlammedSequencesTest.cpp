@@ -2,6 +2,7 @@
 #include "engine/input/Input.h"
 #include "games/core/conditions/SetableCondition.h"
 #include "games/core/conditions/steps/ConditionalDelayController.h"
+#include "games/core/conditions/steps/DelayedSetCondition.h"
 #include "games/core/conditions/steps/RestartableDelayController.h"
 #include "games/core/dash/slams/TouchSlammableDelayController.h"
 #include "games/core/data/reels/SymbolWindowForwarder.h"
@@ -128,6 +129,22 @@ TEST_F(SlammedSequencesTest, StartOver) {
   Step('B').Finish();
   Frames(3);
   EXPECT_EQ(Diary(), "B/B.");
+
+  condition.SetPasses(false);
+  SceneObject& object = stage.AddChild("Sequence", false);
+  auto& back = object.Add<DelayedSetCondition>();
+  back.condition = &condition;
+  back.setInInterrupt = true;
+  auto& settingBack = object.Add<RestartableDelayController>();
+  settingBack.restartCondition = &condition;
+  settingBack.delayElements = {{&Step('A'), true}, {&Step('C'), true}, {&back}};
+  object.SetActive(true);
+  settingBack.PerformDelayAction(Done());
+  condition.SetPasses(true);
+  Step('A').Finish();
+  EXPECT_EQ(Diary(), "AA/C/AC") << "begun anew once, and C is waited for";
+  Step('C').Finish();
+  EXPECT_EQ(Diary(), ".");
 }
 
 TEST_F(SlammedSequencesTest, LeaveStepsOut) {

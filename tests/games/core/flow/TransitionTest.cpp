@@ -79,6 +79,8 @@ TEST_F(GameWithTransitionScene, CoversTheWayToTheNextSceneAndWaitsForTheWayBack)
   auto& leave = Scenes::Instance().Find("BaseGame")->AddChild("Leave").Add<StartTransitionDelay>();
   leave.waitForReturnTransition = true;
   bool isBack = false;
+  leave.PerformDelayAction({&stage, [&](IDelayElement&) { isBack = true; }});
+  EXPECT_TRUE(std::exchange(isBack, false)) << "nobody comes back who has not left";
   Answer("FreeGames");
   Diary();
   leave.PerformDelayAction({&stage, [&](IDelayElement&) { isBack = true; }});

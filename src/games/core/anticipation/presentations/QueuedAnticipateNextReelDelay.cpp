@@ -54,6 +54,7 @@ void QueuedAnticipateNextReelDelay::OnStoppedDelayComplete(IDelayElement&) {
 void QueuedAnticipateNextReelDelay::OnReelSlammed(int reelIndex) {
   if (reelIndex == -1 || reelIndex == queuedReel) queuedReel = -1;
   if (reelIndex == -1 || reelIndex == activeReel.ReelIndex) CleanupActiveReel();
+  if (waitingQueueComplete && activeReel.ReelIndex < 0) InterruptReset(true);
 }
 
 void QueuedAnticipateNextReelDelay::CleanupActiveReel() {

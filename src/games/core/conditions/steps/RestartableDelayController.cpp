@@ -17,6 +17,13 @@ void RestartableDelayController::PerformDelayAction(const DelayCallback& delayFi
   DelayController::PerformDelayAction(delayFinished);
 }
 
+// Interrupted, its own steps may set the condition back: that is no reason to begin once more.
+void RestartableDelayController::ConditionChanged(bool) {
+  restartCondition->ConditionChangedEvent.Remove(this, &RestartableDelayController::ConditionChanged);
+  dynamicDelayController->InterruptReset(false);
+  RestartableDelayController::PerformDelayAction({});
+}
+
 void RestartableDelayController::InterruptReset(bool callDelayFinished) {
   if (restartCondition) {
     restartCondition->ConditionChangedEvent.Remove(this, &RestartableDelayController::ConditionChanged);

@@ -17,7 +17,7 @@ class RestartableDelayController : public DelayController {
   ConditionObject restartCondition;
 
  protected:
-  virtual void ConditionChanged(bool) { Restart(); }
+  virtual void ConditionChanged(bool);
 };
 
 // The one of older scenes starts over whenever its condition begins to pass, as long as it runs.

@@ -43,7 +43,10 @@ void DynamicExtensionBuilderController::AllDataForwarded(const std::string& comm
   Initialize(gameDataForwardingManager ? gameDataForwardingManager->ReceivedData() : INetworkData());
 }
 
+// One that stands among the extensions of another hears of the machine by itself, too.
 void DynamicExtensionBuilderController::Initialize(const INetworkData& machineInfo) {
+  if (initialized) return InitializationComplete(*this);
+  if (!waiting.empty()) return;
   Builders builders;
   for (const auto& builder : extensionBuilders) {
     if (!builder) continue;

@@ -9,7 +9,7 @@ static const Registered<WeightedRandomDelayElement> registeredWeightedRandomDela
 
 void RandomDelayElementBase::Perform() {
   playingDelay = Choose();
-  if (playingDelay) {
+  if (HasItsTurn(playingDelay)) {
     lastPlayedDelay = playingDelay;
     recentlyPlayedDelays.push_back(playingDelay);
   }

@@ -20,6 +20,8 @@ class RandomDelayElementBase : public Step, public virtual ICleanup {
 
   // Nothing when none may run.
   virtual DelayObject Choose() = 0;
+  // Whether that counts as played. An entry that leads nowhere is one like the others.
+  virtual bool HasItsTurn(const DelayObject& chosen) const { return true; }
   bool PlayedRecently(const DelayObject& delay) const;
 
   DelayObject lastPlayedDelay;
@@ -65,6 +67,7 @@ class WeightedRandomDelayElement : public RandomDelayElementBase {
  protected:
   void OnCreated() override;
   DelayObject Choose() override;
+  bool HasItsTurn(const DelayObject& chosen) const override { return bool(chosen); }
 };
 
 }  // namespace Games::Shared

@@ -8,8 +8,8 @@ static const Registered<StartTransitionDelay> registeredStartTransitionDelay;
 
 void StartTransitionDelay::Perform() {
   const auto game = GameController::Instance();
-  if (game) game->TransitionToNextLocation();
-  if (!waitForReturnTransition || !game || !game->transitionController) return Finish();
+  const bool leaves = game && game->TransitionToNextLocation();
+  if (!waitForReturnTransition || !leaves || !game->transitionController) return Finish();
   game->transitionController->FinishedTransition.AddUnique(this, &StartTransitionDelay::TransitionFinished);
 }
 
