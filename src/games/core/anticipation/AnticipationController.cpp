@@ -1,7 +1,6 @@
 #include "AnticipationController.h"
 
 #include "base/commands/play/Machines.h"
-#include "engine/Contains.h"
 #include "games/core/TellEach.h"
 
 namespace Games::Shared {
@@ -17,10 +16,9 @@ void AnticipationController::Describe(Fields& fields) {
 }
 
 void AnticipationController::FindPatterns() {
-  for (IAnticipationPattern* const pattern : Owner().AllBelow<IAnticipationPattern>(true)) {
-    const Ref<IAnticipationPattern> below(pattern);
-    if (!Contains(allAnticipationPatterns, below)) allAnticipationPatterns.push_back(below);
-  }
+  if (!allAnticipationPatterns.empty()) return;
+  const auto below = Owner().AllBelow<IAnticipationPattern>(true);
+  allAnticipationPatterns.assign(below.begin(), below.end());
 }
 
 void AnticipationController::OnCreated() {

@@ -25,7 +25,7 @@ class AnticipationController : public Component, public virtual IAllDataForwarde
   Ref<ISymbolWindowForwarder> symbolWindowForwarder;
   Ref<ReelContainerBase> reelContainer;
   bool setReelStoppedOnBounce = true;  // a reel has landed when it begins to bounce; else when it rests
-  std::vector<Ref<IAnticipationPattern>> allAnticipationPatterns;  // all below the controller are told as well
+  std::vector<Ref<IAnticipationPattern>> allAnticipationPatterns;  // none: all below the controller
   // Asked when a reel bounces, when it rests, and on request.
   std::vector<Ref<IAnticipationPresentation>> bouncePresentationObjects;
   std::vector<Ref<IAnticipationPresentation>> stoppedPresentationObjects;
@@ -33,7 +33,7 @@ class AnticipationController : public Component, public virtual IAllDataForwarde
 
  protected:
   void OnCreated() override;
-  void FindPatterns();  // all below the controller
+  void FindPatterns();  // when none are listed
 
   virtual void ReelContainer_Slammed(int reelSlammed);
   // Lets the patterns see all reels land in order, those that have landed already being there from the start or not.

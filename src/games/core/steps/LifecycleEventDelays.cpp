@@ -8,12 +8,13 @@ static const Registered<LifecycleEventDelays> registeredLifecycleEventDelays;
 static const Registered<ObjectActivatedControlledDelay> registeredObjectActivatedControlledDelay;
 
 void LifecycleEventDelays::Describe(Fields& fields) {
-  fields(NAMED(onAwakeDelay, onStartDelay, onEnableDelay, onDisableDelay, onlyRunWhenLoaded));
+  fields(NAMED(onAwakeDelay, onStartDelay, onEnableDelay, onDisableDelay, onlyRunWhenLoaded, alsoWhenResumed));
 }
 
 void LifecycleEventDelays::Run(const DelayObject& delay) {
   if (!delay) return;
   if (!onlyRunWhenLoaded || GameLoadUtility::GameLoaded()) return delay->PerformDelayAction({});
+  if (!alsoWhenResumed) return;
   const auto runLater = [this, &delay] {
     if (Running() && !GameLoadUtility::IsInFirstScene(Owner())) delay->PerformDelayAction({});
   };

@@ -14,9 +14,10 @@ class LifecycleEventDelays : public Component {
   DelayObject onStartDelay;
   DelayObject onEnableDelay;
   DelayObject onDisableDelay;
-  // Not while the game is still being loaded. Whoever comes back into a feature finds its scene there already: then
-  // they run afterwards. At home a game begins calmly.
-  bool onlyRunWhenLoaded = false;
+  bool onlyRunWhenLoaded = false;  // not while the game is still being loaded
+  // Whoever comes back into a feature finds its scene there already. With this they then run when the game has been
+  // loaded. At home a game begins calmly.
+  bool alsoWhenResumed = false;
 
  protected:
   void OnCreated() override { Run(onAwakeDelay); }
