@@ -11,7 +11,10 @@ static const Registered<DashButtonController> registeredDashButtonController;
 static const Registered<TexturedDashButtonController> registeredTexturedDashButtonController;
 static const Registered<DashButtonDisabler> registeredDashButtonDisabler;
 
-void DashButtonController::Describe(Fields& fields) { fields(NAMED(controlType)); }
+void DashButtonController::Describe(Fields& fields) {
+  fields(NAMED(controlType));
+  fields("ButtonPressed", static_cast<void (DashButtonController::*)()>(&DashButtonController::ButtonPressed));
+}
 
 Ref<InputUtility::ControlReference> DashButtonController::Control() {
   if (!controlReference) controlReference = InputUtility::SelectControl(controlType);

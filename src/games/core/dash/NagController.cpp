@@ -8,6 +8,7 @@ void NagController::Describe(Fields& fields) {
   fields("preNagDelayObject", preNagElement);
   fields("nagDelayObject", nagElement);
   fields("betweenNagsDelayObject", betweenNagsElement);
+  fields("Nag", &NagController::Nag);
 }
 
 void NagController::Nag(bool shouldNag) {

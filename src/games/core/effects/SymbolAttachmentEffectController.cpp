@@ -41,7 +41,7 @@ Ref<SceneObject> SymbolAttachmentEffectController::AddEffectObject(const SymbolS
   effect.SetLayer(symbol.Layer());
   effect.SetParent(symbol);
   effect.localPosition = {};
-  if (maintainLocalScale) effect.localScale = itemToClone->localScale;
+  effect.localScale = itemToClone->localScale;  // the pool has changed it
   monitoredSymbols.push_back({args.SymbolReference, args.ReelIndex, &effect});
   effect.SetActive(true);
   return &effect;

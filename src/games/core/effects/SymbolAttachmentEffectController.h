@@ -31,7 +31,7 @@ class SymbolAttachmentEffectController : public Component, public virtual IClean
   EndTime endTime = EndTime::OnReelStopped;
   bool slamOnReelsSlammed = true;
   bool slamOnIndividualReelSlammed = true;
-  bool maintainLocalScale = false;  // that of the item; else the one that the effect has
+  bool maintainLocalScale = false;  // scenes still say so, but effects always have the size of the item
 
  protected:
   void OnCreated() override;

@@ -108,20 +108,19 @@ void SymbolSpawnEffect::PerformDelayAction(const DelayCallback& delayFinished) {
 void SymbolSpawnEffect::CleanupReel(const Ref<Reel>& reel) {
   activeSymbols[reel->ReelIndex()].clear();
   reel->ModifySpinSpeed(1, 1);
-  for (const auto& symbol : reel->DisplayingSymbolsWithHalfStops()) {
-    if (symbol) CleanupSymbolAnimation(*symbol);
-  }
+  CleanupSymbolAnimations(*reel);
   CleanupDelays(reel->ReelIndex());
   StopTrackingReel(reel);
   SetPasses(EffectActive());
 }
 
+// What moves because it has landed goes on.
 void SymbolSpawnEffect::Cleanup() {
-  CleanupAllSymbolAnimations();
+  const auto reels = activeReels;
+  for (const auto& reel : reels) CleanupSymbolAnimations(*reel);
   EndEffect();
 }
 
-// What moves because it has landed goes on.
 void SymbolSpawnEffect::EndEffect() {
   activeSymbols.clear();
   for (const auto& reel : activeReels) reel->ModifySpinSpeed(1, 1);
@@ -249,6 +248,12 @@ void SymbolSpawnEffect::CleanupSymbolAnimation(Symbol& symbol) {
   activeSymbolAnimations.erase(found);
   if (player) player->StopAnimation(symbol);
   PlayAnimation(symbol, symbolCleanupAnimations, false);
+}
+
+void SymbolSpawnEffect::CleanupSymbolAnimations(const Reel& reel) {
+  for (const auto& symbol : reel.DisplayingSymbolsWithHalfStops()) {
+    if (symbol) CleanupSymbolAnimation(*symbol);
+  }
 }
 
 void SymbolSpawnEffect::CleanupAllSymbolAnimations() {

@@ -98,6 +98,7 @@ class SymbolSpawnEffect : public ConditionalBase, public virtual IDelayElement, 
   bool PlayMountAnimation(Symbol& symbol, int mountIndex, const std::vector<MountPointAnimation>& animations);
   void AnimationComplete(ISymbolAnimationPlayer&, Symbol& symbol) { CleanupSymbolAnimation(symbol); }
   void CleanupSymbolAnimation(Symbol& symbol);
+  void CleanupSymbolAnimations(const Reel& reel);
   void CleanupAllSymbolAnimations();
 
   void ControlFlow(const std::vector<DelayObject>& flows, int reelIndex, bool finishRunning);

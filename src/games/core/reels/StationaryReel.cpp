@@ -6,7 +6,11 @@ static const Registered<StationaryReel> registeredStationaryReel;
 
 void StationaryReel::Update() {
   if (IsSpinning()) CheckSpinTime();
-  if (Is(State(), ReelState::Splicing)) SlamSpin(false, true, false);  // there is nothing to scroll in
+  if (!Is(State(), ReelState::Splicing)) return;
+  SetState(ReelState::Bouncing);  // there is nothing to scroll in
+  SnapToStop(reelStopIndex);
+  InvokeSpinBounced();
+  StopSpin();
 }
 
 void StationaryReel::PlayWindAnimation() {

@@ -71,7 +71,8 @@ void BonusCompleteDashDataUpdater::ReturnFromFeature() {
   if (!CanUpdate()) return;
   std::string feature = WonFeature();
   // The player may have won it before he closed the game.
-  if (feature.empty() && bonusWinNames.size() == 1 && CustomData(bonusWinNames[0])) feature = bonusWinNames[0];
+  const bool hasOneOnly = bonusWinNames.size() == 1 && CustomData(bonusWinNames[0]) && !CustomData("");
+  if (feature.empty() && hasOneOnly) feature = bonusWinNames[0];
   const double win = GetBonusTotalWin(feature) + BaseGameWin();
   SetReturnedWin(win, win);
   if (startWinCycleAndRollupOnPopupComplete || onResumeBaseGameDelay) CheckPerformReturnedWinCycle();

@@ -35,20 +35,19 @@ class GameLocationCondition : public ConditionalBase, public virtual IDataForwar
 // Passes when the player comes from a certain scene.
 class PreviousSceneConditional : public Component, public virtual IConditional {
  public:
-  void Describe(Fields& fields) override { fields(NAMED(dataForwarder, previousScene)); }
+  void Describe(Fields& fields) override { fields(NAMED(dataForwarder, previousScene, playingScene)); }
 
   bool Passes() const override { return previousScene == playingScene; }
 
   Ref<GenericDataForwarderBase> dataForwarder;  // reads a value "Scene"
   std::string previousScene;
+  std::string playingScene;  // until a reply names one
 
  protected:
   void OnCreated() override;
 
  private:
   void DataReceived(const ForwarderData& data);
-
-  std::string playingScene;
 };
 
 // Passes when a spin leads to a bonus, or the game is in one.

@@ -38,6 +38,7 @@ void TouchParticlePlayer::ObjectAdded(const std::string& name, SceneObject& obje
 }
 
 void TouchParticlePlayer::OnEnabled() {
+  particles->playOnEnable = false;  // when it stands below, it is enabled after this
   particles->Owner().SetActive(true);
   particles->Stop();
 }

@@ -15,8 +15,7 @@ void ReelSmartAudioPlayer::Describe(Fields& fields) {
 }
 
 void ReelSmartAudioPlayer::Init(Ref<IReelContainer> container, const PaylinePatterns& paylinePatterns) {
-  if (paylinePatterns.empty()) return;
-  paylines = paylinePatterns;
+  if (!paylinePatterns.empty()) paylines = paylinePatterns;
   ReelAudioPlayer::Init(container, paylinePatterns);
 }
 
