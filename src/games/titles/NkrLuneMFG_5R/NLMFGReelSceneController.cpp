@@ -45,7 +45,7 @@ static std::map<std::string, INetworkData>& RequestItems() {
 
 void NLMFGFreeGamesReelSceneController::Describe(Fields& fields) {
   FreeGamesPowerHitScene::Describe(fields);
-  fields(NAMED(brokkaLendeButton, BKLPressedGraphic, pickButtonPressedDelay));
+  fields(NAMED(brokkaLendeButton, BKLPressedGraphic, pickButtonPressedDelay, offer));
 }
 
 void NLMFGFreeGamesReelSceneController::OnStarted() {
@@ -64,6 +64,7 @@ void NLMFGFreeGamesReelSceneController::ShowPressed(bool pressed) {
 }
 
 void NLMFGFreeGamesReelSceneController::HearButton(bool hear) {
+  if (offer) offer->SetActive(hear);
   if (!brokkaLendeButton) return;
   brokkaLendeButton->ButtonPressed.Remove(this, &NLMFGFreeGamesReelSceneController::PickButtonPressed);
   if (hear) brokkaLendeButton->ButtonPressed.Add(this, &NLMFGFreeGamesReelSceneController::PickButtonPressed);
@@ -86,7 +87,7 @@ bool NLMFGFreeGamesReelSceneController::PerformPlay() {
   if (brokkaLendePressed) {
     RequestItems()["PowerHit"] = PowerHitServerRequestData::ClearPowerHitData();
   } else if (plays) {
-    HearButton(true);
+    HearButton(freeGamesRemaining > 1);  // the last one is under way
   }
   return plays;
 }

@@ -40,6 +40,7 @@ class NLMFGFreeGamesReelSceneController : public FreeGamesPowerHitScene {
   Ref<ButtonBase> brokkaLendeButton;
   Ref<SceneObject> BKLPressedGraphic;
   DelayObject pickButtonPressedDelay;
+  Ref<SceneObject> offer;  // seen while there are games to give back
 
  protected:
   void OnStarted() override;

@@ -2,16 +2,19 @@
 
 class NkrLuneMFG_5RInCasinoTest : public TitleInCasino {};
 
-// Who has enough of the moon gets some coins for the games that are left.
+// Who has enough of the moon sells the games that are left, but not by a tap that only wants to know what that is.
 TEST_F(NkrLuneMFG_5RInCasinoTest, HasEnoughOfFreeGames) {
   Deal("NkrLuneMFG_5R", "bonus");
   ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }, 60));
   player->Tap(OpenPicks().at(1)->GameObject());
   ASSERT_TRUE(player->WaitFor("Enough", 60));
   player->Watch(6);
-  ASSERT_TRUE(player->Tap("Enough"));
+  EXPECT_EQ(player->Find("Enough/Yes"), nullptr);
+  ASSERT_TRUE(player->Tap("Enough/Sign"));
   player->Watch(0.5f);
+  EXPECT_EQ(TextOf("Enough/Sign/Price"), "600");
   Look("enough of the moon");
+  ASSERT_TRUE(player->Tap("Enough/Yes"));
   const auto before = server.Coins();
   ComeHome();
   ExpectTheBalanceOfTheServer();
