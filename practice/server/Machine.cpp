@@ -380,9 +380,11 @@ double Machine::Settle(const std::string& scene, Json& step, const Json& before,
     nearest = step;
     nearest["stops"] = landing.stops;
     if (missed > 0) continue;
-    // A near win is exciting as long as it is rare.
+    // A near win is exciting as long as it is rare, and could have come true.
+    const bool isFree = step["part"] && step["part"].Text() != "Base";
     const bool isRare = attempt >= 10 || wish.Text() != "losing" || random.Range(0, 3) == 0;
-    if (isRare || !IsNearWin(WindowAt(scene, landing.stops, step))) break;
+    const Window window = WindowAt(scene, landing.stops, step);
+    if (isFree ? !IsNearWin(window, true) : isRare || !IsNearWin(window)) break;
   }
   if (!nearest) throw std::runtime_error(fmt::format("{} has no stops for {}", Name(), Json{{"stops", wish}}.Write()));
   step = std::move(nearest);
@@ -429,8 +431,27 @@ Machine::Landing Machine::TurnReels(const std::string& scene, const Json& step, 
   return nearest.stops.empty() || missed <= nearest.missed ? Landing{stops, missed} : nearest;
 }
 
-bool Machine::IsNearWin(const Window& window) const {
+// Symbols that some step of a bonus asks for.
+static void CollectWishes(const Json& node, bool isInBonus, std::set<std::string>& symbols) {
+  if (node.IsList()) {
+    for (const Json& each : node.Items()) CollectWishes(each, isInBonus, symbols);
+  } else if (node.IsObject()) {
+    for (const auto& [name, each] : node.Members()) {
+      if (isInBonus && name == "stops" && each.IsObject()) {
+        for (const auto& [symbol, count] : each.Members()) symbols.insert(symbol);
+      }
+      CollectWishes(each, isInBonus || name == "then", symbols);
+    }
+  }
+}
+
+bool Machine::IsNearWin(const Window& window, bool isFree) const {
+  std::set<std::string> mayCome;
+  if (isFree) CollectWishes(Table()["outcomes"], false, mayCome);
   return std::ranges::any_of(Table()["scatterPays"].Members(), [&](const auto& scatter) {
+    if (isFree && (mayCome.contains(scatter.first) || scatter.second.IsList() || scatter.second.Double() > 0)) {
+      return false;
+    }
     const auto shows = [&](const auto& reel) { return std::ranges::count(reel, scatter.first) > 0; };
     return static_cast<size_t>(std::ranges::count_if(window, shows)) + 1 == Fewest();
   });

@@ -64,7 +64,8 @@ class Machine {
                           const std::vector<int>& stops = {}) const;
   const Json& ReelsIn(const std::string& scene) const;
   // One more scatter would have won.
-  bool IsNearWin(const Window& window) const;
+  // In free games only those count that can't come true: no step there asks for the last symbol.
+  bool IsNearWin(const Window& window, bool isFree = false) const;
 
   // Several sets of reels that turn together, side by side. Each pays for itself. Their reels are counted through.
   std::vector<std::string> Sections() const { return Table()["sections"].ListOf<std::string>(); }

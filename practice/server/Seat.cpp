@@ -86,7 +86,10 @@ static Json CheatCodesOf(const Machine& machine) {
 static Json DescribeLines(const Json& info) {
   const int lines = info["NumLines"].Int();
   const std::string count = std::to_string(lines) + (lines == 1 ? " LINE" : " LINES");
-  return {{"betHeaderMessage", info["EvalType"].Text() == "Ways" ? "ALL WAYS PAY" : count},
+  if (info["EvalType"].Text() == "Ways") {
+    return {{"betHeaderMessage", "ALL WAYS PAY"}, {"betDescriptionMessage", "Your total bet covers them all"}};
+  }
+  return {{"betHeaderMessage", count},
           {"betDescriptionMessage", lines == 1 ? "%DT% coins on it" : "%DT% coins on each"}};
 }
 

@@ -14,6 +14,17 @@ class FlyingWilds : public Mechanism {
     return keptForBet["next"].Text();
   }
 
+  // Symbols that promise something for the next spin never land by chance.
+  double MissedBy(const Machine& machine, const Json& wish, const Json&, const std::vector<int>&,
+                  const Machine::Window&, const std::vector<Win>& wins) const override {
+    return 1000.0 * std::ranges::any_of(wins, [&](const Win& win) {
+             return win.type == Win::Scatter && !wish[win.name] &&
+                    std::ranges::any_of(machine["outcomes"].Items(), [&](const Json& outcome) {
+                      return outcome["next"] && outcome["stops"][win.name];
+                    });
+           });
+  }
+
   void Begin(Turn& turn) const override {
     if (turn.part == Turn::base && turn.step["stops"]) turn.KeptForBet()["next"] = turn.step["next"];
   }

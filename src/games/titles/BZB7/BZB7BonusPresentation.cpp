@@ -70,8 +70,8 @@ int BZB7BonusPresentation::FindStopIndex(int startIndex, int moveCount) const {
 }
 
 int BZB7BonusPresentation::TicksToStop(int stoppingIndex, int currentStop) const {
-  const int ticks = stoppingIndex - currentStop;
-  return ticks < 0 && !bonusElements.empty() ? TicksToStop(stoppingIndex + CycleCount(), currentStop) : ticks;
+  const std::int64_t ticks = std::int64_t{stoppingIndex} - currentStop, cycle = CycleCount();
+  return static_cast<int>(ticks < 0 && cycle > 0 ? (ticks % cycle + cycle) % cycle : ticks);
 }
 
 void BZB7BonusPresentation::Light(int stop) {

@@ -414,7 +414,10 @@ void CRVMovingWildOverlays::OnSpinStart() {
   }
 }
 
-void CRVMovingWildOverlays::PerformOnStop() { settling = StartRoutine(SetWildParentBack()); }
+void CRVMovingWildOverlays::PerformOnStop() {
+  settling.Stop();
+  settling = StartRoutine(SetWildParentBack());
+}
 
 Routine CRVMovingWildOverlays::SetWildParentBack() {
   co_await Seconds(1);

@@ -95,9 +95,10 @@ void GrizzelThrummController::OnReelStarted(int reel) {
 }
 
 void GrizzelThrummController::OnReelStopped(int reel) {
-  if (reel == currentPositions.WxThrummReel()) {
+  // Only who has walked leaves her place.
+  if (reel == currentPositions.WxThrummReel() && reel != prevPositions.WxThrummReel()) {
     GrizzelReelStopped(prevPositions.WxThrummReel());
-  } else if (reel == currentPositions.WyThrummReel()) {
+  } else if (reel == currentPositions.WyThrummReel() && reel != prevPositions.WyThrummReel()) {
     GrizzelReelStopped(prevPositions.WyThrummReel());
   }
   SwapWildReel(reel);

@@ -1,6 +1,7 @@
 #include "SubBonus.h"
 
 #include "games/core/data/DataForwarderUtility.h"
+#include "integration/cabinet/ICabinetManager.h"
 
 namespace Games::MarrelOzzo {
 
@@ -54,8 +55,10 @@ bool BobberSubBonusPickDataHolder::ParsePowerhitData(const INetworkData& gameDat
 
 // Reactions
 
-void BobberSubBonusPickReactionController::OnCreated() {
-  if (betForwarder) betForwarder->ForwardBetInfo.Add(this, &BobberSubBonusPickReactionController::BetReceived);
+// As the dash has it: replies with the bet may have come while this scene was hidden.
+std::int64_t BobberSubBonusPickReactionController::CurrentWin() const {
+  const auto dash = Integration::CabinetInterface::ICabinetManager::Instance()->GetCurrentDashConfiguration();
+  return LastValue() / std::max<std::int64_t>(1, dash.WagerPerLine);
 }
 
 std::int64_t BobberSubBonusPickReactionController::LastValue() const {

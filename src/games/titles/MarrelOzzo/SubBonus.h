@@ -31,23 +31,20 @@ class BobberSubBonusPickReactionController : public Step,
   void UpdatePickValueData(const Picks& picksData) override { values = picksData; }
   void UpdatedPickedIndices(const std::vector<int>& picked) override { lastPick = picked.empty() ? -1 : picked.back(); }
 
-  Ref<IBetInfoForwarder> betForwarder;
+  Ref<IBetInfoForwarder> betForwarder;  // of other scenes: the dash knows the bet sooner
   std::vector<WinThreshold> reactionThresholds;
 
  protected:
-  void OnCreated() override;
   void Perform() override;
   void Rest() override { std::exchange(reaction, {})->InterruptReset(false); }
   // In bets on a line.
-  virtual std::int64_t CurrentWin() const { return LastValue() / betMultiplier; }
+  virtual std::int64_t CurrentWin() const;
   // Behind the last pick, not behind what the player has left alone.
   std::int64_t LastValue() const;
 
  private:
-  void BetReceived(const IBetInfo& info) { betMultiplier = std::max<std::int64_t>(1, info.CreditsPerLine); }
   void ReactionOver(IDelayElement&);
 
-  std::int64_t betMultiplier = 1;
   Picks values;
   int lastPick = -1;
   DelayObject reaction;

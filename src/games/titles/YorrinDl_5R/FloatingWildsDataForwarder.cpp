@@ -13,8 +13,8 @@ std::vector<DataForwardingSetting> FloatingWildsDataForwarder::ForwarderSettings
   return settings;
 }
 
-void FloatingWildsDataForwarder::PreDataForwarded(const std::string&) {
-  if (Owner().ActiveInScene()) floatingWildsData.clear();
+void FloatingWildsDataForwarder::PreDataForwarded(const std::string& command) {
+  if (Integration::IsSpin(command) && Owner().ActiveInScene()) floatingWildsData.clear();
 }
 
 void FloatingWildsDataForwarder::ForwardData(const INetworkData& node) {

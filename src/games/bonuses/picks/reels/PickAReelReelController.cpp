@@ -31,6 +31,9 @@ void PickAReelReelController::Describe(Fields& fields) {
 }
 
 void PickAReelReelController::OnStarted() {
+  // They are set up one by one, so nobody else tells their sounds to listen.
+  const auto container = Reels.empty() || !Reels.front() ? nullptr : Reels.front()->Owner().GetAbove<ReelContainer>();
+  if (container && container->reelAudioPlayer) container->reelAudioPlayer->Init(container, {});
   pickButtonContainer->EnableAll(false);
   for (size_t i = 0; i < Reels.size(); ++i) {
     Reels[i]->reelIndex = static_cast<int>(i);

@@ -88,9 +88,9 @@ void PerReelElement::Display(const Counted<IWinData>& win, const WinCyclePresent
 }
 
 void PerReelElement::Stop(const Counted<IWinData>& win) {
-  if (!std::exchange(introDisplayed, false)) return;
+  if (!IsOnReel(*win) || !std::exchange(introDisplayed, false)) return;  // a win elsewhere leaves the light alone
   if (autoInterruptIntro) introDelay->InterruptReset(true);
-  if (IsOnReel(*win)) outroDelay->PerformDelayAction({});
+  outroDelay->PerformDelayAction({});
 }
 
 void PerReelElement::Cleanup() {

@@ -243,9 +243,7 @@ void HoroscopeAnimationDelay::Rest() {
   if (!std::exchange(isRevealing, false)) return;
   SetFlashSpeed(1);
   WriteSpins(false);
-  for (const int sign : unSelectedOrder) {
-    if (sign != pickAnimationController->playerSelectedIndex) PlayOnSign(sign, Unselected);
-  }
+  PoseSigns();
 }
 
 }  // namespace Games::BramboQuist

@@ -46,7 +46,7 @@ void EyeExamPickController::HandleServerData(const INetworkData& data) {
     const std::vector<bool> successful = successes.GetBoolArrayData();
     if (coins.size() == successful.size()) {
       roundValues.clear();
-      for (size_t i = 0; i < coins.size(); ++i) {
+      for (size_t i = 0; i < std::min(coins.size(), roundFlows.size()); ++i) {
         roundValues.push_back(MakeCounted<EyeExamValue>(coins[i], successful[i], -1));
       }
     }

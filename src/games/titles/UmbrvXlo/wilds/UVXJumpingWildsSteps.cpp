@@ -30,6 +30,7 @@ Routine UVXJumpingWildsDelay::DelayForTime() {
     longestTime = std::max(longestTime, wilds->PlayJumpingWilds(from, start, landing, multiplier));
   }
   co_await Seconds(longestTime);
+  co_await NextFrame();  // they land first, and are heard
 }
 
 void UVXSnapOnJumpingWildsDelay::OnStarted() {
