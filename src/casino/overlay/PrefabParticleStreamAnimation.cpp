@@ -36,7 +36,8 @@ void PrefabParticleStreamAnimation::OnDisabled() {
 void PrefabParticleStreamAnimation::SetStreamProperties(AnimationOverlayType animationType,
                                                         const AnimationProperties& properties) {
   StreamAnimation::SetStreamProperties(animationType, properties);
-  remainingParticlesToSpawn = properties.ParticleCount;
+  static constexpr int most = 200;  // each is an object of its own
+  remainingParticlesToSpawn = std::min(properties.ParticleCount, most);
 }
 
 void PrefabParticleStreamAnimation::AdjustStreamPropertiesForConflictingAnimation(float delayTime, int zPosition) {

@@ -91,7 +91,7 @@ void ExtraChanceOfferPopup::UpdateView() {
     }
     if (levelText) levelText->SetText(std::to_string(card->Level));
   }
-  if (confirmationDialog) confirmationDialog->SetDynamicText(Fill(losses[Level() >= 2][balls > 0]));
+  if (confirmationDialog) confirmationDialog->SetDynamicText(Fill(losses[FallBackLevel() < Level()][balls > 0]));
   const ProductData product = model->AddTimeProductData();
   const auto time = product.Deliverables.find(ProductDeliverableType::BingoTime);
   if (bonusTimeText && time != product.Deliverables.end()) {
@@ -112,7 +112,8 @@ void ExtraChanceOfferPopup::UpdateActiveState() {
   cardActive = HasTimeEnough(*model);
   const bool hasBalls = BallsAtStake() > 0;
   if (descriptionText) {
-    descriptionText->SetText(Fill(cardActive ? InitialDescriptionActiveString : descriptions[Level() > 1][hasBalls]));
+    descriptionText->SetText(
+        Fill(cardActive ? InitialDescriptionActiveString : descriptions[FallBackLevel() < Level()][hasBalls]));
   }
   if (noThanksButton) noThanksButton->SetActive(!cardActive);
   if (keepBingoBallsContainer) keepBingoBallsContainer->SetActive(!cardActive && hasBalls);

@@ -28,6 +28,7 @@ class CardCollectPopupController final : public PopupComponentController {
             "TriggerDuplicateCardsAwardSequencePopup",
             CardCollectPendingAlbumReward,
             CardCollectPendingSetReward,
+            CardCollectPromoActivatedEvent,
             ServerCommands::TriggerAwardSequencePresentationEvent,
             TriggerCardCollectDuplicateCardRewardsPopup};
   }

@@ -57,13 +57,12 @@ void TournamentPanel::OnEnabled() {
   if (!tournamentModel) return;
   tournamentModel->DataUpdateEvent.AddUnique(this, &TournamentPanel::TournamentModelUpdateHandler);
   tournamentModel->TournamentPositionChangedEvent.AddUnique(this, &TournamentPanel::TournamentPositionChangedHandler);
+  UpdateTournamentState();  // first, as another one begins with a smaller pool
   UpdateTournamentStats();
-  UpdateTournamentState();
 }
 
 void TournamentPanel::OnDisabled() {
   AnimatedComponent::OnDisabled();
-  prizePoolText->SetText("0");
   PutAwayPositionNotification();
   if (!tournamentModel) return;
   tournamentModel->DataUpdateEvent.Remove(this, &TournamentPanel::TournamentModelUpdateHandler);
@@ -144,6 +143,7 @@ void TournamentPanel::ShowRunning() {
   if (end && *end != tournamentEndClock->ExpirationTime()) CountDown(tournamentEndClock, end);
   // He may have left during the last one.
   const bool isAnother = std::exchange(currentTournamentId, tournamentModel->Id()) != tournamentModel->Id();
+  if (isAnother) prizePoolText->SetText("0");
   const bool isNew = std::exchange(currentPanelState, Active) != Active || isAnother;
   ShowOnly(activeContainer);
   if (!isNew) return RenderLeaderboard();
