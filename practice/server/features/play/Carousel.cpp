@@ -144,6 +144,9 @@ class Carousel : public Feature {
       const Json& feature = std::as_const(promotion)["data"]["whileOn"];
       return feature && !server->IsOn(feature.Text(), player);
     });
+    // What a tap buys takes no turns with what a tap plays.
+    const auto isForSale = [](const Json& promotion) { return promotion["type"].Text() == "PromoDiscountPurchase"; };
+    if (std::ranges::any_of(promotions.Items(), isForSale)) std::erase_if(promotions.Items(), std::not_fn(isForSale));
   }
 
   // Of a game, or of a tournament.
