@@ -1,6 +1,6 @@
 #include "AvailablePicksForwarder.h"
 
-#include "games/core/data/DataForwarderUtility.h"
+#include "games/core/data/AnyLongAt.h"
 
 namespace Games::BartoLindle {
 
@@ -25,7 +25,7 @@ void AvailablePicksForwarder::SavePickData(const INetworkData& pick, int pickInd
   const INetworkData amount = Find(pick, "PickAmount", DataType::Int);
   if (!amount) return;
   if (pickIndex < 0) pickIndex = static_cast<int>(LongAt(pick, "PickIndex", -1));
-  SaveAmount(pickIndex, static_cast<int>(LongAt(pick, "PickType")), amount.GetLongData());
+  SaveAmount(pickIndex, static_cast<int>(AnyLongAt(pick, "PickType")), amount.GetLongData());
 }
 
 }  // namespace Games::BartoLindle

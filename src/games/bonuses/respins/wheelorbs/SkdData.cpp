@@ -1,7 +1,7 @@
 #include "SkdData.h"
 
 #include "base/commands/play/Machines.h"
-#include "games/core/data/DataForwarderUtility.h"
+#include "games/core/data/AnyLongAt.h"
 
 namespace Games::Shared {
 
@@ -15,7 +15,7 @@ static const Registered<SkdFreeGamesParametersForwarder> registeredSkdFreeGamesP
 static constexpr char bonus[] = "HoldAndRespin";
 
 static int NumberAt(const INetworkData& node, std::string_view path, int otherwise = 0) {
-  return static_cast<int>(LongAt(node, path, otherwise));
+  return static_cast<int>(AnyLongAt(node, path, otherwise));
 }
 
 static bool FlagAt(const INetworkData& node, std::string_view path) {
@@ -34,12 +34,12 @@ static std::vector<int> NumbersAt(const INetworkData& node, std::string_view pat
 
 // What an orb pays stands in one of several places, by what it holds.
 static std::int64_t ValueOf(const INetworkData& symbol, int progressiveLevel) {
-  const std::int64_t jackpot = LongAt(symbol, "OrbProperties\\Progressive\\Total");
+  const std::int64_t jackpot = AnyLongAt(symbol, "OrbProperties\\Progressive\\Total");
   if (progressiveLevel >= 0) return jackpot;
-  const INetworkData value = Find(symbol, "Value", DataType::Int);
-  if (!value || value.GetLongData() != 0) return value ? value.GetLongData() : 0;
-  const INetworkData credit = Find(symbol, "OrbProperties\\Credit\\Value", DataType::Int);
-  return credit ? credit.GetLongData() * LongAt(symbol, "OrbProperties\\Multiplier\\Value", 1) : jackpot;
+  const std::int64_t value = AnyLongAt(symbol, "Value");
+  if (value != 0 || !Find(symbol, "Value")) return value;
+  if (!Find(symbol, "OrbProperties\\Credit\\Value")) return jackpot;
+  return AnyLongAt(symbol, "OrbProperties\\Credit\\Value") * AnyLongAt(symbol, "OrbProperties\\Multiplier\\Value", 1);
 }
 
 SkdSymbolData::SkdSymbolData(const INetworkData& symbol) {

@@ -1,6 +1,6 @@
 #include "PickToBonus.h"
 
-#include "games/core/data/DataForwarderUtility.h"
+#include "games/core/data/AnyLongAt.h"
 
 namespace Games::BartoLindle {
 
@@ -24,10 +24,10 @@ void BartoLindlePickToBonusForwarder::InvokeDataReceivedEvent() {
 void BartoLindlePickToBonusForwarder::ExtractPickData(const INetworkData& networkData) {
   data.reset();
   if (!networkData) return;
-  data = {.PreviousPickedIndices = {static_cast<int>(LongAt(networkData, "PickedIndex", -1))},
-          .PicksRemaining = static_cast<int>(LongAt(networkData, "PicksRemaining")),
-          .TotalBonusWin = LongAt(networkData, "TotalPickBonusWin")};
-  baseGameWin = LongAt(networkData, "TotalBaseGameWin");
+  data = {.PreviousPickedIndices = {static_cast<int>(AnyLongAt(networkData, "PickedIndex", -1))},
+          .PicksRemaining = static_cast<int>(AnyLongAt(networkData, "PicksRemaining")),
+          .TotalBonusWin = AnyLongAt(networkData, "TotalPickBonusWin")};
+  baseGameWin = AnyLongAt(networkData, "TotalBaseGameWin");
 }
 
 void BartoLindlePickToBonusForwarder::ExtractPickAmounts(const INetworkData& networkData) {
