@@ -5,6 +5,7 @@
 #include <optional>
 #include <utility>
 
+#include "Interpreter.h"
 #include "platform/MainThread.h"
 #include "platform/Time.h"
 #include "platform/bundles/BundleCache.h"
@@ -24,15 +25,28 @@ using Practice::WebServer;
 // What lies between a server and one of its players.
 struct Talk {
   enum End { None, Left, Broken };
+  struct Said {
+    std::string text;
+    double heardAt;
+  };
 
-  std::deque<std::string> toServer, toPlayer;
+  void Tell(const std::string& text) {
+    Interpreter* const interpreter = Interpreter::onTheLine;
+    const double now = Platform::Time::Now(), before = toPlayer.empty() ? now : toPlayer.back().heardAt;
+    const double pause = interpreter ? interpreter->PauseBefore(text) : 0;
+    toPlayer.push_back({interpreter ? interpreter->Retell(text) : text, std::max(before, now + pause)});
+  }
+
+  std::deque<std::string> toServer;
+  std::deque<Said> toPlayer;
   bool isHeard = false;     // the server knows that he is there
   End byServer = None;      // he still hears what was said before
   bool isOverHere = false;  // for him, who may be gone altogether
 };
 
-std::string Next(std::deque<std::string>& texts) {
-  const std::string text = std::move(texts.front());
+template <class T>
+T Next(std::deque<T>& texts) {
+  T text = std::move(texts.front());
   texts.pop_front();
   return text;
 }
@@ -57,18 +71,23 @@ class ServerInMemory final : public WebServer {
       onOpen(lastPlayer);
     }
     for (const auto& [player, talk] : std::map(players)) {
-      while (!talk->toServer.empty()) onText(player, Next(talk->toServer));
+      while (!talk->toServer.empty()) Hear(player, *talk, Next(talk->toServer));
       if (!talk->isOverHere && talk->byServer == Talk::None) continue;
       players.erase(player);
       onClose(player);
     }
+  }
+  void Hear(Player player, Talk& talk, const std::string& text) {
+    Interpreter* const interpreter = Interpreter::onTheLine;
+    const std::string answer = interpreter ? interpreter->AnswerTo(text) : "";
+    answer.empty() ? onText(player, text) : talk.Tell(answer);
   }
   std::shared_ptr<Talk> Welcome() { return coming.emplace_back(std::make_shared<Talk>()); }
 
   void Send(Player player, std::string text) override {
     const auto found = players.find(player);
     if (found != players.end() && found->second->byServer == Talk::None) {
-      found->second->toPlayer.push_back(std::move(text));
+      found->second->Tell(text);
     }
   }
   void CloseAll() override {
@@ -127,8 +146,11 @@ class SocketInMemory final : public Platform::WebSocket {
       openedAt = Platform::Time::Now();
       Call(onOpen);
     }
-    while (!now->isOverHere && !now->toPlayer.empty()) Call(onText, Next(now->toPlayer));
-    if (now->isOverHere || now->byServer == Talk::None) return;
+    const auto isHeard = [&] {
+      return !now->toPlayer.empty() && now->toPlayer.front().heardAt <= Platform::Time::Now();
+    };
+    while (!now->isOverHere && isHeard()) Call(onText, Next(now->toPlayer).text);
+    if (now->isOverHere || now->byServer == Talk::None || !now->toPlayer.empty()) return;
     Abort();
     pause.Failed();
     if (now->byServer == Talk::Left) return Call(onClosed, 1000, "");

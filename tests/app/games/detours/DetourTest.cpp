@@ -6,6 +6,7 @@
 #include <sstream>
 
 #include "GameNames.h"
+#include "OtherWords.h"
 #include "Standing.h"
 #include "app/AppTest.h"
 #include "app/games/FeaturesOf.h"
@@ -53,6 +54,24 @@ class DetourTest : public AppTest, public testing::WithParamInterface<std::strin
     if (playsAll) return names;
     Engine::Random(std::hash<std::string>()(game)).Shuffle(names);
     names.resize(std::min<size_t>(names.size(), 3));
+    return names;
+  }
+
+  // Those in which the most happens that happens in none of the others.
+  std::vector<std::string> RichestOutcomes(size_t count) const {
+    std::vector<std::string> names;
+    std::set<std::string> known;
+    const auto isNews = [&](const Practice::Json& outcome) {
+      const std::set<std::string> words = WordsOf(outcome);
+      return std::ranges::count_if(words, [&](const auto& word) { return !known.contains(word); });
+    };
+    const auto& all = machine["outcomes"].Items();
+    while (names.size() < (playsAll ? all.size() : count)) {
+      const auto richest = std::ranges::max_element(all, {}, isNews);
+      if (isNews(*richest) == 0) break;
+      names.push_back((*richest)["name"].Text());
+      known.merge(WordsOf(*richest));
+    }
     return names;
   }
 
@@ -232,6 +251,28 @@ TEST_P(DetourTest, BeginsEachBonusAnew) {
     const auto spins = Play({names.back(), names.front()});
     ExpectNone(Compare(spins.back(), Play({names.front()}).back()), names.front() + ", after " + names.back());
   }
+}
+
+// Another server says the same otherwise. It is also understood when the player closes the app in the middle, and when
+// it comes late with its answer to who is home: he may spin on.
+TEST_P(DetourTest, UnderstandsOtherWords) {
+  if (game == "NmbrFrGms") GTEST_SKIP() << "it is not taken up by the bare name of its respins";
+  const auto closeTheApp = [&] {
+    player->Watch(5);
+    Kill();
+    Open();
+    TakeLog();  // it may say what is taken up
+  };
+  const auto outcomes = RichestOutcomes(2);
+  std::map<std::string, Spun> usual;
+  for (const auto& outcome : outcomes) usual[outcome] = Play({outcome}).front();
+  OtherWords words(world->Root());
+  Kill();
+  for (const auto& outcome : outcomes) ExpectNone(Compare(Play({outcome}).front(), usual[outcome]), outcome);
+  words.pauseBeforeReport = 15;
+  const std::string& first = outcomes.front();
+  ExpectNone(CompareEnds(Play({first}, closeTheApp).front(), usual[first]), first + ", the app closed");
+  Play({first, first});
 }
 
 INSTANTIATE_TEST_SUITE_P(Games, DetourTest, testing::ValuesIn(GameNames()),
