@@ -57,22 +57,24 @@ class DetourTest : public AppTest, public testing::WithParamInterface<std::strin
     return names;
   }
 
-  // Those in which the most happens that happens in none of the others.
-  std::vector<std::string> RichestOutcomes(size_t count) const {
-    std::vector<std::string> names;
+  // Two after the other, in which the most happens that happens in none before.
+  std::vector<std::vector<std::string>> RichestPairs() const {
+    std::vector<std::vector<std::string>> pairs;
     std::set<std::string> known;
-    const auto isNews = [&](const Practice::Json& outcome) {
-      const std::set<std::string> words = WordsOf(outcome);
-      return std::ranges::count_if(words, [&](const auto& word) { return !known.contains(word); });
+    const auto news = [&](const Practice::Json& outcome) {
+      return std::ranges::count_if(WordsOf(outcome), [&](const auto& word) { return !known.contains(word); });
     };
     const auto& all = machine["outcomes"].Items();
-    while (names.size() < (playsAll ? all.size() : count)) {
-      const auto richest = std::ranges::max_element(all, {}, isNews);
-      if (isNews(*richest) == 0) break;
-      names.push_back((*richest)["name"].Text());
+    for (;;) {
+      const auto richest = std::ranges::max_element(all, {}, news);
+      if (news(*richest) == 0) return pairs;
+      if (pairs.empty() || pairs.back().size() == 2) {
+        if (!pairs.empty() && !playsAll) return pairs;
+        pairs.emplace_back();
+      }
+      pairs.back().push_back((*richest)["name"].Text());
       known.merge(WordsOf(*richest));
     }
-    return names;
   }
 
   // Plays on in a copy of the program, and so as often as one likes from the same moment on.
@@ -254,25 +256,30 @@ TEST_P(DetourTest, BeginsEachBonusAnew) {
 }
 
 // Another server says the same otherwise. It is also understood when the player closes the app in the middle, and when
-// it comes late with its answer to who is home: he may spin on.
+// it is late to hear that he is home: he may spin on.
 TEST_P(DetourTest, UnderstandsOtherWords) {
-  if (game == "NmbrFrGms") GTEST_SKIP() << "it is not taken up by the bare name of its respins";
   const auto closeTheApp = [&] {
     player->Watch(5);
     Kill();
     Open();
     TakeLog();  // it may say what is taken up
   };
-  const auto outcomes = RichestOutcomes(2);
-  std::map<std::string, Spun> usual;
-  for (const auto& outcome : outcomes) usual[outcome] = Play({outcome}).front();
+  const auto pairs = RichestPairs();
+  std::vector<std::vector<Spun>> usual;
+  for (const auto& outcomes : pairs) usual.push_back(Play(outcomes));
   OtherWords words(world->Root());
   Kill();
-  for (const auto& outcome : outcomes) ExpectNone(Compare(Play({outcome}).front(), usual[outcome]), outcome);
-  words.pauseBeforeReport = 15;
-  const std::string& first = outcomes.front();
-  ExpectNone(CompareEnds(Play({first}, closeTheApp).front(), usual[first]), first + ", the app closed");
-  Play({first, first});
+  for (size_t pair = 0; pair < pairs.size(); ++pair) {
+    words.pauseBeforeReport = 0;
+    const auto straight = Play(pairs[pair]);
+    words.pauseBeforeReport = 15;
+    const auto closed = Play(pairs[pair], closeTheApp);
+    for (size_t i = 0; i < straight.size(); ++i) {
+      const Spun& expected = usual[pair][i];
+      ExpectNone(Compare(straight[i], expected), pairs[pair][i]);
+      EXPECT_TRUE(closed[i].afterwards.NotesTheSame(expected.afterwards, "Coins")) << pairs[pair][i] << ", app closed";
+    }
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(Games, DetourTest, testing::ValuesIn(GameNames()),

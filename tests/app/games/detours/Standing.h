@@ -44,6 +44,14 @@ class Standing {
     ++seen.looks;
     ++seen.shows["\"" + text + "\""];
   }
+  // Whether that was the same, most of the time.
+  bool NotesTheSame(const Standing& other, const std::string& name) const {
+    const auto most = [&](const Standing& standing) {
+      const auto& shows = standing.places.at(name).shows;
+      return std::ranges::max_element(shows, {}, [](const auto& each) { return each.second; })->first;
+    };
+    return Seen::IsSame(most(*this), most(other));
+  }
   int Looks() const { return looks; }
 
   // What was so at least that often, and never the other time: a line for each, but only one for what was missing as a
