@@ -113,10 +113,11 @@ Routine CasinoController::LoadGame(std::string gameId, ITournamentModel::Type to
   }
   // A game can be played without what is shown beside it.
   const double latest = Clock::RealNow() + secondsForInGameAssets;
+  const auto isLoading = [&](const auto& bundle) {
+    return bundles->CheckBundleLoadedStatus(bundle) == AssetBundleStatus::Loading;
+  };
   co_await Until([&] {
-    const bool areThere = bundles->RequiredInGameAssetsLoaded() && std::ranges::none_of(needed, [&](const auto& each) {
-                            return bundles->CheckBundleLoadedStatus(each) == AssetBundleStatus::Loading;
-                          });
+    const bool areThere = bundles->RequiredInGameAssetsLoaded() && std::ranges::none_of(needed, isLoading);
     return areThere || Clock::RealNow() > latest;
   });
   const std::string room = casinoModel->CarouselModel()->CurrentRoomId();
