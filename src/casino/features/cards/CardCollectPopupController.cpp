@@ -28,7 +28,7 @@ class CardCollectPopupController final : public PopupComponentController {
             "TriggerDuplicateCardsAwardSequencePopup",
             CardCollectPendingAlbumReward,
             CardCollectPendingSetReward,
-            CardCollectPromoActivatedEvent,
+            ServerCommands::CardCollectPromoActivatedEvent,
             ServerCommands::TriggerAwardSequencePresentationEvent,
             TriggerCardCollectDuplicateCardRewardsPopup};
   }
