@@ -204,8 +204,8 @@ TEST_F(ImpatienceTest, AutoPlayIsReadyForTheExam) {
     server.DealNext({"the exam"});
     server.DealAlways("loss");
     ASSERT_TRUE(player->Tap("Spin", touch));
-    ASSERT_TRUE(player->WaitUntil(isAsked));
-    EXPECT_EQ(player->WaitUntil([&] { return !isAsked(); }, 5), touch > 1);
+    const bool playsByItself = touch > 1;
+    EXPECT_EQ(player->WaitUntil(isAsked), !playsByItself);
     ComeHome();
   }
 }

@@ -28,7 +28,6 @@ class CardCollectPopupController final : public PopupComponentController {
             "TriggerDuplicateCardsAwardSequencePopup",
             CardCollectPendingAlbumReward,
             CardCollectPendingSetReward,
-            ServerCommands::CardCollectPromoActivatedEvent,
             ServerCommands::TriggerAwardSequencePresentationEvent,
             TriggerCardCollectDuplicateCardRewardsPopup};
   }
