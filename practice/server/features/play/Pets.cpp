@@ -466,7 +466,7 @@ class Pets : public Feature {
       player.EventAtHome(TriggerPetFeatureUnlockedPopup, {{"assetId", table["firstPet"]}});
       server->Tell([&](Feature& feature) { feature.PanelsChanged(player); });  // it has a panel beside the games
     } else {
-      player.EventAtHome(TriggerPetUnlockedPopup);
+      player.EventAtHome(TriggerPetUnlockedPopup, {{"petId", id}});
     }
     SayPets(player);
   }

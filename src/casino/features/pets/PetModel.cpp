@@ -23,6 +23,11 @@ PetData PetModel::GetPetDataById(const std::string& petId) const {
 
 PetData PetModel::CurrentPetData() const { return GetPetDataById(account.currentPetId); }
 
+PetData PetModel::NewPetData() const {
+  const PetData named = GetPetDataById(account.newPetId);
+  return named.Id.empty() ? CurrentPetData() : named;
+}
+
 PetPowerUpData* PetModel::CurrentPowerUp() {
   PetData* const pet = Current();
   return pet && pet->CurrentPowerUp ? &*pet->CurrentPowerUp : nullptr;

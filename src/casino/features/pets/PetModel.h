@@ -18,6 +18,7 @@ class PetModel : public DataExpirationModel, public virtual IPetModel {
   bool Unlocked() const override { return account.unlocked; }
   std::optional<int> UnlockLevel() const override { return unlockLevel; }
   bool PetUnlockPresentationQueued() const override { return account.petUnlockPresentationQueued; }
+  PetData NewPetData() const override;
   void MarkPetUnlockPresentationAsComplete() override;
   void UpdatePetLockedState() override { PetLockedStateChangedEvent(true); }
   std::optional<std::int64_t> WhistleAvailableTime() const override { return account.whistleAvailableTime; }
@@ -125,6 +126,7 @@ class PetModel : public DataExpirationModel, public virtual IPetModel {
     std::string currentPetId;
     bool unlocked = false;
     bool petUnlockPresentationQueued = false;
+    std::string newPetId;  // empty when the server has not said whom it means
     std::optional<PetItemData> queuedPetToyOrTrickItem;
 
     // What all pets share

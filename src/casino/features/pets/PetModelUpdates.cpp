@@ -82,13 +82,13 @@ void PetModel::TakeConfiguration(const std::string& command, const INetworkData&
   if (const INetworkData level = data["petFeatureUnlockLevel"]) {
     unlockLevel = level.GetIntData();
     account.unlocked = ICasinoModel::Instance()->PlayerModel()->Level() >= *unlockLevel;
+    account.hasSignedIn |= account.unlocked && command != AccountConfigUpdate;
   }
   if (TakeValue(data["petPowerUpUnit"], timePerPowerUp)) {
     for (PetData& pet : account.pets) {
       for (PetPowerUpData& powerUp : pet.PowerUpsData) powerUp.TimePerUse = timePerPowerUp;
     }
   }
-  account.hasSignedIn |= account.unlocked && command != AccountConfigUpdate;
   DispatchDataUpdateEvent();
 }
 
@@ -333,6 +333,7 @@ void PetModel::TakeEvent(const std::string& command, const INetworkData& data) {
                               ValueOr(data["amountEarned"], std::int64_t{0}));
   } else if (command == TriggerPetUnlockedPopup) {
     account.petUnlockPresentationQueued = true;
+    account.newPetId = TextOf(data["petId"]);
   } else if (command == ServerCommands::TriggerAwardSequencePresentationEvent) {
     QueueToyOrTrick(data);
   } else if (command == LevelUp) {

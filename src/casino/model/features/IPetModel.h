@@ -125,6 +125,8 @@ class IPetModel : public virtual IDataUpdateModel {
   virtual bool Unlocked() const { return false; }
   virtual std::optional<int> UnlockLevel() const { return {}; }  // empty until the server has told it
   virtual bool PetUnlockPresentationQueued() const { return false; }
+  // Who comes out of the basket then. That is the player's companion, unless the server has named another.
+  virtual PetData NewPetData() const { return CurrentPetData(); }
   virtual void MarkPetUnlockPresentationAsComplete() {}
   // Has everybody look again whether there are pets.
   virtual void UpdatePetLockedState() {}

@@ -1,7 +1,6 @@
 #include "FromJson.h"
 #include "PetsTest.h"
 #include "casino/features/pets/PetModel.h"
-#include "casino/features/pets/common/PetChoice.h"
 #include "network/requests/pets/PetActionPerformTrickRequest.h"
 #include "network/requests/pets/PetActionUsePerkRequest.h"
 #include "network/requests/pets/PetPowerUpAllocateRequest.h"
@@ -297,8 +296,10 @@ TEST_F(PetModelTest, ANewPetComesAtALevelOfItsOwn) {
   Me().Give({{"PlayerLevel", {{"amount", 10}}}});
   Talk();
   EXPECT_TRUE(Pets().PetUnlockPresentationQueued());
-  EXPECT_EQ(NewestPet(Pets()).Id, "Bubbles");
+  EXPECT_EQ(Pets().NewPetData().Id, "Bubbles");
   EXPECT_EQ(Pet().Id, "Maple") << "until the player has chosen the other";
+  Casino().NetworkDataReceivedHandler(FromJson(R"({"command": "TriggerPetUnlocked", "data": {}})"));
+  EXPECT_EQ(Pets().NewPetData().Id, "Maple") << "a server that names nobody means the companion";
   EXPECT_EQ(Do(Integration::PetActionActivateRequest("Pebble")), "");
   EXPECT_EQ(Pet().Id, "Maple");
   Do(Integration::PetActionActivateRequest("Bubbles"));

@@ -14,13 +14,4 @@ inline const PetData* ChoosePet(const std::vector<PetData>& pets, const std::str
   return found == pets.end() ? nullptr : &*found;
 }
 
-// The one that has come last to the player, whoever he has with him.
-inline PetData NewestPet(const IPetModel& pets) {
-  PetData newest = pets.CurrentPetData();
-  for (const PetData& pet : pets.PetDataList()) {
-    if (pet.Unlocked && pet.UnlockLevel > newest.UnlockLevel) newest = pet;
-  }
-  return newest;
-}
-
 }  // namespace Vorq::Casino

@@ -1,7 +1,6 @@
 #include "PetDashController.h"
 #include "base/commands/rewards/Presents.h"
 #include "casino/features/Feature.h"
-#include "casino/features/pets/common/PetChoice.h"
 #include "casino/features/pets/panel/PetWidgetPanel.h"
 #include "casino/widgets/IWidgetControllers.h"
 
@@ -58,7 +57,7 @@ static const WidgetRoute button(WidgetType::Pet, [](CasinoHub& hub) {
   if (pets->Unlocked() && !pet.Id.empty()) hub.Queue(MakeCounted<TriggerPetPopupEvent>(pet.Id, false, true));
 });
 static const PopupRoute newPet(PopupLayerComponentType::PetUnlocked, [](CasinoHub& hub) {
-  hub.Queue(MakeCounted<TriggerPetPopupEvent>(NewestPet(*ICasinoModel::Instance()->PetModel()).Id, true, true));
+  hub.Queue(MakeCounted<TriggerPetPopupEvent>(ICasinoModel::Instance()->PetModel()->NewPetData().Id, true, true));
 });
 
 }  // namespace Vorq::Casino

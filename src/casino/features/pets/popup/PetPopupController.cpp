@@ -4,7 +4,6 @@
 #include "base/commands/rewards/Presents.h"
 #include "casino/features/Feature.h"
 #include "casino/features/pets/common/PetCare.h"
-#include "casino/features/pets/common/PetChoice.h"
 #include "casino/features/pets/panel/PetWidgetPanel.h"
 #include "casino/features/rewards/AwardSequenceEvent.h"
 #include "casino/widgets/IWidgetControllers.h"
@@ -157,7 +156,7 @@ void PetPopupController::ChildEventPopupHidingHandler(Foundation::IVisualCompone
   if (!Pets()->PetUnlockPresentationQueued() || ChildEventsQueued()) return;
   Casino()->EventQueueModel()->RemoveEventsOfType("TriggerPetPopup");
   Refresh();
-  popup->ShowPetCarouselItem(NewestPet(*Pets()), true);
+  popup->ShowPetCarouselItem(Pets()->NewPetData(), true);
 }
 
 void PetPopupController::ChildEventPopupQueueExhausted(const std::vector<Counted<IEventData>>& events) {
