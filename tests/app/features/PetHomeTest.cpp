@@ -287,6 +287,8 @@ TEST_F(PetHomeTest, IsShownToWhoeverIsNew) {
   player->Tap("Tour/Anywhere");  // as many do
   AwaitTheNote("Back", powerUps, "Tour");
   EXPECT_TRUE(Pet().CurrentPowerUp);
+  const auto* const play = In(powerUps, "Pet/Return")->Get<Foundation::AnalyticButton>();
+  EXPECT_FALSE(play->EnabledState()) << "he would miss the rest";
   TouchIn(powerUps, "Close");
   AwaitTheNote("Store");
 

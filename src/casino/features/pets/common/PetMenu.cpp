@@ -120,7 +120,7 @@ void PetExperiencePurchaseMenu::UpdateMenuData(const std::vector<ProductData>& p
   Fill(currentThumbnails, productData);
 }
 
-void PetExperiencePurchaseMenu::UpdateMenuData(const Ref<SceneObject>& badge) {
+void PetExperiencePurchaseMenu::UpdateMenuData(const Integration::AssetData& badge) {
   for (const auto& tile : currentThumbnails) tile->UpdateThumbnailIcon(badge);
 }
 

@@ -105,7 +105,7 @@ class PetExperiencePurchaseMenu final : public PetMenu {
 
   void UpdateMenuData(const std::vector<ProductData>& productData);
   // The pet's own sign of experience.
-  void UpdateMenuData(const Ref<SceneObject>& badge);
+  void UpdateMenuData(const Integration::AssetData& badge);
 
   Rect BuyButtonBounds;  // of the price that was clicked, in the world
   Event<const ProductData&> PetExperienceSelectedEvent;

@@ -75,6 +75,7 @@ void PetProgressPopup::ShowPet(const PetData& pet) {
   // The model has noted it meanwhile, and is told the whole state with the next hint.
   currentTutorialState.FirstPowerUpActivated |= pet.CurrentPowerUp.has_value();
   if (isOther) {
+    purchasePetExperienceMenu->UpdateMenuData(pet.AssetList.PurchaseExperience);
     if (levelUpButtonPetIconContainer) {
       BundledPicture::Show(*levelUpButtonPetIconContainer, pet.AssetList.PurchaseExperience);
     }
@@ -163,7 +164,7 @@ void PetProgressPopup::ShowPage(float duration) {
   const size_t raises = learnt > 0 && learnt < missing ? 1 : 0;
   for (size_t i = 0; i < levelUpButtonLabels.size(); ++i) Switch(levelUpButtonLabels[i], i == raises);
   if (activateButtonText) activateButtonText->SetText(std::to_string(powerUp->TimePerUse / 60'000));
-  const size_t label = powerUp->AssignedToPet ? (powerUp->Paused ? 2 : 1) : powerUp->AvailableCount > 0 ? 0 : 3;
+  const size_t label = powerUp->AvailableCount == 0 ? 3 : !powerUp->AssignedToPet ? 0 : powerUp->Paused ? 2 : 1;
   for (size_t i = 0; i < activateButtonLabels.size(); ++i) Switch(activateButtonLabels[i], i == label);
   if (powerUpIconContainer) BundledPicture::Show(*powerUpIconContainer, powerUp->ThumbnailAssetData);
   if (powerUpProgressBar) powerUpProgressBar->SetData(*powerUp, duration);
@@ -172,7 +173,7 @@ void PetProgressPopup::ShowPage(float duration) {
   const bool isHighest = powerUp->Level >= powerUp->MaxLevel;
   levelUpButton->SetActive(!isHighest);
   Switch(maxLevelOverlay, isHighest);
-  Allow(returnToGameButton, powerUp->AssignedToPet);
+  Allow(returnToGameButton, powerUp->AssignedToPet && !(tutorialOverlay && tutorialOverlay->LeadsBackHome()));
   Allow(powerUpResourceMeter, powerUp->AssignedToPet || powerUp->AvailableCount > 0);
   ShowGlows();
   const auto item = powerUpMenuItemLookup.find(powerUp->PowerUpType);
@@ -195,6 +196,9 @@ void PetProgressPopup::ShowGlows() {
 
 void PetProgressPopup::UpdatePetExperienceProductList(const std::vector<ProductData>& products) {
   purchasePetExperienceMenu->UpdateMenuData(products);
+  if (!currentPetData.Id.empty()) {
+    purchasePetExperienceMenu->UpdateMenuData(currentPetData.AssetList.PurchaseExperience);
+  }
 }
 
 void PetProgressPopup::UpdatePetPowerUpProductList(std::vector<ProductData> products) {

@@ -17,7 +17,7 @@ void PetProgressPopup::SelectPowerUpHandler(IAnalyticButton&) {
   const PetPowerUpData* const powerUp = ShownPowerUp();
   if (!powerUp) return;
   const auto& current = currentPetData.CurrentPowerUp;
-  if (powerUp->AvailableCount == 0 && !powerUp->AssignedToPet) {
+  if (powerUp->AvailableCount == 0) {
     tutorialOverlay->HideSecondaryTooltips();
     purchasePetPowerUpMenu->Show();
   } else if (current && current->PowerUpType != powerUp->PowerUpType) {

@@ -1,6 +1,7 @@
 #include "PetProgressPopupTutorialOverlay.h"
 
 #include "casino/views/Switch.h"
+#include "engine/input/Input.h"
 #include "engine/input/PointerDispatcher.h"
 
 namespace Vorq::Casino {
@@ -11,14 +12,15 @@ void PetProgressPopupTutorialOverlay::Describe(Fields& fields) {
   fields(NAMED(activatePowerUpTooltip, powerUpActiveTooltip, powerUpPausedTooltip, experienceMeterTooltip,
                experienceTooltip, levelUpButtonTooltip, firstLevelUpTooltip, closePopupTooltip));
   fields(NAMED(levelUpButtonHighlight, clickOverlay, activateButton, levelUpButton, powerUpResourceMeter));
+  fields(NAMED(closePopupButton, returnToGameButton));
 }
 
-// All but the button that starts a power-up, and those that lead out: nobody has to stay for a lesson.
+// All but the button that starts a power-up.
 void PetProgressPopupTutorialOverlay::EnableInterface(bool enable) {
   if (clickOverlay) clickOverlay->SetActive(false);
   for (const Ref<Foundation::AnalyticButton>& button :
        {Ref<Foundation::AnalyticButton>(petExperienceMeter), levelUpButton,
-        Ref<Foundation::AnalyticButton>(powerUpResourceMeter)}) {
+        Ref<Foundation::AnalyticButton>(powerUpResourceMeter), closePopupButton, returnToGameButton}) {
     Allow(button, enable);
   }
   for (const auto& item : menuItems) Allow(item, enable);
@@ -64,7 +66,8 @@ void PetProgressPopupTutorialOverlay::ShowNextTutorialStep() {
   if (const Tooltip tooltip = CurrentTooltip()) tooltip->Show();
   if (currentTutorialStep == ActivatePowerUp) return Allow(activateButton, true);
   if (currentTutorialStep == LevelUpPowerUp) return Allow(levelUpButton, true);
-  if (clickOverlay) clickOverlay->SetActive(currentTutorialStep != ReturnToPetPopup);
+  if (currentTutorialStep == ReturnToPetPopup) return Allow(closePopupButton, true);
+  if (clickOverlay) clickOverlay->SetActive(true);
 }
 
 void PetProgressPopupTutorialOverlay::UpdatePetData(const PetData& pet) {
@@ -102,6 +105,12 @@ void PetProgressPopupTutorialOverlay::ShowIncreaseLevelTooltip() {
 void PetProgressPopupTutorialOverlay::HideSecondaryTooltips() {
   if (levelUpButtonTooltip && !tutorialSequenceActive) levelUpButtonTooltip->Hide();
   if (levelUpButtonHighlight) levelUpButtonHighlight->SetActive(false);
+}
+
+// Outside the lesson nothing of the overlay is in the way of a tap.
+void PetProgressPopupTutorialOverlay::Update() {
+  const bool isShown = levelUpButtonTooltip && levelUpButtonTooltip->VisualState() == Foundation::ComponentState::Shown;
+  if (isShown && !tutorialSequenceActive && Input::Released()) HideSecondaryTooltips();
 }
 
 void PetProgressPopupTutorialOverlay::TooltipHiddenHandler(Foundation::IVisualComponent& tooltip) {

@@ -16,6 +16,8 @@ class PetProgressPopupTutorialOverlay final : public Component, public virtual I
   // Lets the player go wherever he is in it, since the server won't do what it speaks of.
   void EndTutorialSequence();
   bool TutorialSequenceActive() const { return tutorialSequenceActive; }
+  // Part of the tour through the pet's home. Whoever goes to a game now misses the rest of that.
+  bool LeadsBackHome() const { return tutorialSequenceActive && petPopupTutorialShownThisSession; }
   void UpdatePetData(const PetData& pet);
   void PowerUpLevelUpPresentationComplete();
 
@@ -28,6 +30,7 @@ class PetProgressPopupTutorialOverlay final : public Component, public virtual I
   Event<> SecondaryTooltipHiddenEvent;
 
  protected:
+  void Update() override;
   void OnPointerClick(const PointerEvent&) override;
 
  private:
@@ -52,6 +55,7 @@ class PetProgressPopupTutorialOverlay final : public Component, public virtual I
       levelUpButtonTooltip, firstLevelUpTooltip, closePopupTooltip;
   Ref<SceneObject> levelUpButtonHighlight, clickOverlay;
   Ref<Foundation::AnalyticButton> activateButton, levelUpButton;
+  Ref<Foundation::AnalyticButton> closePopupButton, returnToGameButton;  // if the lesson is to hold the player
   Ref<PetPowerUpResourceMeter> powerUpResourceMeter;
 
   bool tutorialSequenceActive = false;

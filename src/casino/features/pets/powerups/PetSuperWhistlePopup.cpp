@@ -7,6 +7,11 @@ namespace Vorq::Casino {
 // Sells the whistle that wakes the pet whenever the player likes. Over the pet's home the diamonds are shown there.
 class PetSuperWhistlePopup final : public PopupCTAComponent {
  public:
+  void SetDiamondBalance(std::int64_t balance, float duration) override {
+    if (!diamondMeter) return;
+    if (duration > 0) diamondMeter->SetTallyDuration(duration);
+    diamondMeter->SetBalance(balance, duration > 0, true);
+  }
   void ShowDiamondBalance(bool show) {
     if (diamondMeter) diamondMeter->Owner().SetActive(show);
   }

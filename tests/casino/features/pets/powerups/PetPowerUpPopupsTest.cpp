@@ -215,6 +215,15 @@ TEST_F(PetPowerUpPopupsTest, ExplainsOnlyWhatThePlayerHas) {
   EXPECT_FALSE(IsShown(popup, "Tour/Activate"));
 }
 
+TEST_F(PetPowerUpPopupsTest, PointsOnceAtTheNextLevel) {
+  Pets().tutorial.FirstPowerUpActivated = true;
+  PetProgressPopup& popup = OpenProgress();
+  EXPECT_TRUE(IsShown(popup, "Tour/LevelUp"));
+  Input::Release(0, {});  // anywhere
+  Frames(20, 0.05f);
+  EXPECT_FALSE(IsShown(popup, "Tour/LevelUp") || IsShown(popup, "Tour/Highlight"));
+}
+
 TEST_F(PetPowerUpPopupsTest, TheBackKeyLeadsOutOfTheTour) {
   PetProgressPopup& popup = OpenProgress();
   EXPECT_TRUE(IsShown(popup, "Tour/Activate"));
