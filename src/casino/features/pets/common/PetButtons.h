@@ -66,6 +66,7 @@ class SwitchPetMenuButton final : public Foundation::AnalyticButton {
  public:
   void Describe(Fields& fields) override;
   void SetData(const Casino::PetData& petData);
+  bool SaysItsLevel() const { return bool(lockedTooltip); }  // when the player taps a pet that he will meet later
 
   Casino::PetData PetData;
 

@@ -10,10 +10,23 @@ using Foundation::IVisualComponent;
 static const Registered<PetMenuBoard> registeredPetMenuBoard;
 
 void PetMenuBoard::Describe(Fields& fields) {
+  fields(NAMED(menuContainer));
   fields(NAMED(powerUpMenu, purchaseFoodMenu, purchasePowerUpMenu, purchaseItemMenu, toyMenu, trickMenu));
+  fields.Formerly("powerUpMenuTemplate", powerUpMenu);
+  fields.Formerly("purchaseFoodMenuTemplate", purchaseFoodMenu);
+  fields.Formerly("purchasePowerUpMenuTemplate", purchasePowerUpMenu);
+  fields.Formerly("purchaseItemMenuTemplate", purchaseItemMenu);
+  fields.Formerly("toyMenuTemplate", toyMenu);
+  fields.Formerly("trickMenuTemplate", trickMenu);
 }
 
 void PetMenuBoard::OnCreated() {
+  const auto unpack = [this]<class Menu>(Ref<Menu>& menu) {
+    if (!menu || menu->Owner().Parent()) return;  // it stands in the view
+    menu = menu->Owner().Copy(menuContainer ? *menuContainer : Owner()).template Get<Menu>();
+  };
+  unpack(powerUpMenu), unpack(purchaseFoodMenu), unpack(purchasePowerUpMenu);
+  unpack(purchaseItemMenu), unpack(toyMenu), unpack(trickMenu);
   for (const auto& menu : All()) {
     if (!menu) continue;
     menu->ComponentShowingEvent.Add(this, &PetMenuBoard::MenuShowingHandler);
@@ -160,7 +173,7 @@ void PetMenuBoard::PowerUpSelectedHandler(const PetPowerUpData& powerUp) {
 
 void PetMenuBoard::ItemSelectedHandler(const PetItemData& item) {
   if (!item.Unlocked) return ShowPurchaseItemMenu(item);
-  if (currentPetData.Awake) PlayPetItemAnimationEvent(item);
+  PlayPetItemAnimationEvent(item);
 }
 
 void PetMenuBoard::BuyItemHandler(const PetItemData& item) {

@@ -35,7 +35,7 @@ class PetMenuBoard : public Component {
 
   // What the player has chosen, and can have at once
   Event<const PetPowerUpData&> PetPowerUpSelectedEvent;
-  Event<const PetItemData&> PlayPetItemAnimationEvent;
+  Event<const PetItemData&> PlayPetItemAnimationEvent;  // the pet may be asleep
   // What he wants to buy
   Event<const ProductData&> PurchasePetFoodEvent;
   Event<const std::string& /*pet*/, const PetItemData&> PurchasePetItemEvent;
@@ -73,6 +73,8 @@ class PetMenuBoard : public Component {
   void BuyFoodHandler(const ProductData& product, const std::optional<PetPowerUpData>&);
   void BuyPowerUpHandler(const ProductData& product, const std::optional<PetPowerUpData>& powerUp);
 
+  // Menus of the view, or templates of them that get a place in the container.
+  Ref<SceneObject> menuContainer;
   Ref<PetPowerUpMenu> powerUpMenu;
   Ref<PetResourcePurchaseMenu> purchaseFoodMenu, purchasePowerUpMenu;
   Ref<PetItemPurchaseMenu> purchaseItemMenu;

@@ -4,6 +4,7 @@
 #include "casino/icons/BundledPicture.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/views/Switch.h"
+#include "engine/input/PointerDispatcher.h"
 #include "engine/scenes/RectTransform.h"
 #include "foundation/formats/CoinUtils.h"
 
@@ -193,8 +194,10 @@ PetPowerUpResourceMeter::Tooltips PetPowerUpResourceMeter::StateTooltips() const
   return all;
 }
 
+// The tap that takes it away does nothing else.
 bool PetPowerUpResourceMeter::TooltipShowing() const {
-  return std::ranges::any_of(StateTooltips(), [](const auto& tooltip) { return tooltip->ShownOrShowing(); });
+  using enum Foundation::ComponentState;
+  return std::ranges::any_of(StateTooltips(), [](const auto& tooltip) { return tooltip->VisualState() != Hidden; });
 }
 
 Ref<Foundation::AnimatedComponent> PetPowerUpResourceMeter::TooltipFor(const PetPowerUpData& powerUp) const {
@@ -227,7 +230,12 @@ bool PetPowerUpResourceMeter::ShowPausedPowerUpTooltip() {
   const auto tooltip = TooltipFor(*currentPowerUpData);
   if (!tooltip) return false;
   tooltip->ComponentHiddenEvent.AddUnique(this, &PetPowerUpResourceMeter::TooltipHiddenHandler);
-  if (tooltip->HiddenOrHiding()) tooltip->Show();
+  if (tooltip->ShownOrShowing()) {
+    tooltip->Hide();
+  } else {
+    tooltip->Show();
+    PointerDispatcher::Renew(this);  // many tap twice
+  }
   return true;
 }
 

@@ -65,21 +65,17 @@ void PetThumbnail::OnEnabled() {
 // Heaps and packs
 
 Ref<SceneObject> PetResourceIcon::For(const std::vector<PetResourceIcon>& icons, std::int64_t count) {
-  if (icons.empty()) return {};
-  const auto found =
-      std::ranges::find_if(icons, [&](const PetResourceIcon& icon) { return icon.ResourceCountThreshold <= count; });
-  return (found == icons.end() ? icons.back() : *found).IconPrefab;
+  const auto fit = [count](const PetResourceIcon& icon) {
+    const bool fits = icon.ResourceCountThreshold <= count;
+    return std::pair(fits, fits ? icon.ResourceCountThreshold : -icon.ResourceCountThreshold);
+  };
+  return icons.empty() ? nullptr : std::ranges::max_element(icons, {}, fit)->IconPrefab;
 }
 
 void PetResourceThumbnail::Describe(Fields& fields) {
   PetThumbnail::Describe(fields);
   fields("CountTextField, CountTextFieldContainer, PriceField, Icons, SashAnimator", countTextField,
          countTextFieldContainer, priceField, icons, sashAnimator);
-}
-
-void PetResourceThumbnail::OnCreated() {
-  PetThumbnail::OnCreated();
-  std::ranges::stable_sort(icons, std::greater(), &PetResourceIcon::ResourceCountThreshold);
 }
 
 void PetResourceThumbnail::OnEnabled() {

@@ -47,7 +47,7 @@ struct PetResourceIcon {
   Ref<SceneObject> IconPrefab;
   void Describe(Fields& fields) { fields(NAMED(ResourceCountThreshold, IconPrefab)); }
 
-  // The largest heap that is not too large; the smallest one for less than that. The icons go from large to small.
+  // The largest heap that is not too large; the smallest one for less than that.
   static Ref<SceneObject> For(const std::vector<PetResourceIcon>& icons, std::int64_t count);
 };
 
@@ -66,7 +66,6 @@ class PetResourceThumbnail : public PetThumbnail {
   const std::optional<Casino::PetPowerUpData>& PetPowerUpData() const { return petPowerUpData; }
 
  protected:
-  void OnCreated() override;
   void OnEnabled() override;
 
  private:

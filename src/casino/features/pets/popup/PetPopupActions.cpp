@@ -71,7 +71,10 @@ void PetPopup::StepThroughPets(int by) {
 void PetPopup::SwitchPetHandler(IAnalyticButton& button) {
   const auto choice = dynamic_cast<const SwitchPetMenuButton*>(&button);
   if (!choice) return;
-  if (!choice->PetData.Unlocked) return activePetModule->ShowNextPetLockedTooltip();
+  if (!choice->PetData.Unlocked) {
+    if (!choice->SaysItsLevel()) activePetModule->ShowNextPetLockedTooltip();
+    return;
+  }
   if (switchPetMenu) switchPetMenu->Hide();
   if (!choice->PetData.Active) ActivatePetEvent(std::string(choice->PetData.Id));
 }
@@ -99,6 +102,7 @@ void PetPopup::LoveMeterHandler() {
 
 // Pets that stay at home play for themselves.
 void PetPopup::PlayItemHandler(const PetItemData& item) {
+  if (!ShownPet().Awake) return whistleButton->ShowWakeUpTooltip();
   if (!ShownPet().Active) return PerformPetAnimation(item.Id);
   Trigger(item.ItemType == PetItemType::Toy ? PetActionType::UseToy : PetActionType::PerformTrick, item.Id);
 }

@@ -27,11 +27,11 @@ void PetPopupActivePetModule::OnCreated() {
 
 void PetPopupActivePetModule::UpdatePetData(const std::vector<PetData>& petList) {
   const auto remains = [](const PetData& pet) { return !pet.Unlocked && !pet.ComingSoon; };
-  const auto next = std::ranges::find_if(petList, [](const PetData& pet) { return !pet.Active && !pet.Unlocked; });
-  const bool isAnyLeft = std::ranges::any_of(petList, remains);
+  const auto next = std::ranges::find_if(petList, remains);
+  const bool isAnyLeft = next != petList.end();
   Switch(lockedTooltipPetsAvailableState, isAnyLeft);
   Switch(lockedTooltipAllPetsUnlockedState, !isAnyLeft);
-  if (isAnyLeft && lockedTooltipText && next != petList.end()) {
+  if (isAnyLeft && lockedTooltipText) {
     lockedTooltipText->SetText(Integration::CoinUtils::ConvertNumberToCoinString(next->UnlockLevel));
   }
 

@@ -20,6 +20,10 @@ void PetPopupTutorialOverlay::Describe(Fields& fields) {
   fields(NAMED(trickMenuTooltip, wakePetTooltip, leftMenuAnimator, rightMenuAnimator, topMenuAnimator, loveMeter));
   fields(NAMED(foodMeter, powerUpMeter, otherButtons, cosmeticsButton, switchPetModule, clickOverlay));
   fields(NAMED(gestureComponent));
+  for (const char* name : {"carouselLeftButton", "carouselRightButton", "closePopupButton", "infoButton",
+                           "petStoreButton", "settingsButton", "toysButton", "tricksButton", "whistleButton"}) {
+    fields.Formerly(name, otherButtons);
+  }
   fields("EnableUI", &PetPopupTutorialOverlay::EnableUI);
 }
 
@@ -50,6 +54,7 @@ void PetPopupTutorialOverlay::ShowNextTutorialStep() {
   if (!tutorialSequenceActive) return;
   SwitchControls(false);
   if (currentTutorialStep == LoveMeterFull && !HasFood()) currentTutorialStep = FoodMeterFull;
+  if (currentTutorialStep == PetProgressPopup && HasPresent()) currentTutorialStep = PetStorePopup;
   currentTutorialStep = static_cast<PetTutorialStep>(static_cast<int>(currentTutorialStep) + 1);
   PresentStep();
 }

@@ -79,6 +79,8 @@ class PetPopupTutorialOverlay final : public Component, public virtual IPointerH
   void PresentStep();
   void ClickHandler(Foundation::IAnalyticButton& button);
   bool HasFood() const { return currentPetData.FoodData.AvailableCount > 0; }  // with none, nobody learns to feed
+  // The player has been to the store before. There is nothing left to promise him.
+  bool HasPresent() const { return std::ranges::any_of(currentPetData.CosmeticItemsData, &PetItemData::Unlocked); }
   void SkipHandler();
   void SkipTooltipHiddenHandler(Foundation::IVisualComponent& tooltip);
 

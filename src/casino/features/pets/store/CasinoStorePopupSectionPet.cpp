@@ -22,7 +22,6 @@ void CasinoStorePopupSectionPet::OnCreated() {
   CasinoStorePopupSection::OnCreated();
   if (backButton) backButton->ClickEvent.Add(this, &CasinoStorePopupSectionPet::BackButtonClickHandler);
   if (petSelectMenu) petSelectMenu->PetSelectedEvent.Add(this, &CasinoStorePopupSectionPet::PetSelectedHandler);
-  PetStand::At(*marqueeContainer).PetArrivedEvent.Add(this, &CasinoStorePopupSectionPet::PetArrivedHandler);
 }
 
 void CasinoStorePopupSectionPet::OnEnabled() {
@@ -50,7 +49,9 @@ void CasinoStorePopupSectionPet::ShowPet(const PetData& pet) {
   if (isOther) {
     if (petNameTextField) petNameTextField->SetText(pet.Name);
     if (petMenuThumbnailContainer) BundledPicture::Show(*petMenuThumbnailContainer, pet.AssetList.MenuIcon);
-    PetStand::At(*marqueeContainer).Show(pet);
+    PetStand& stand = PetStand::At(*marqueeContainer);
+    stand.PetArrivedEvent.AddUnique(this, &CasinoStorePopupSectionPet::PetArrivedHandler);
+    stand.Show(pet);
     ClearCurrentThumbnails(false);
     if (currentPage) ShowStoreSectionPage(*currentPage, false);
   } else if (const auto* const items = ItemsOfPage()) {

@@ -4,6 +4,7 @@
 #include "casino/features/pets/common/PetMenu.h"
 #include "casino/features/pets/common/PetMeters.h"
 #include "casino/features/pets/common/PetMinutes.h"
+#include "casino/features/pets/dash/PetDash.h"
 
 namespace Vorq::Casino {
 
@@ -76,12 +77,10 @@ TEST_F(PetCommonTest, SaysWhyAPowerUpRests) {
     meter.SetData(powerUp);
     Click(meter);
     Frames(1, 0.1f);
-    Click(meter);  // many tap twice
     const std::string shown = Shown();
-    Frames(6, 0.1f);
-    Input::Release(0, {});
+    Click(meter);
+    EXPECT_EQ(Shown(), "") << "the second tap puts it away";
     Frames(4, 0.1f);
-    EXPECT_EQ(Shown(), "");
     return shown;
   };
   using enum PetPowerUpPauseReason;
@@ -193,6 +192,26 @@ TEST_F(PetCommonTest, SellsPacks) {
   EXPECT_EQ(sold, 1);
   menu.UpdateMenuData({pack});
   EXPECT_TRUE(tiles[0]->Owner().Active() && !tiles[1]->Owner().Active()) << "it is sold no more";
+}
+
+TEST_F(PetCommonTest, ShowsTheHeapThatWasBought) {
+  std::vector<PetResourceIcon> heaps;
+  for (const int from : {5, 50, 20}) heaps.push_back({from, &canvas.AddChild(std::to_string(from))});
+  for (const auto& [count, heap] : {std::pair(0, "5"), {5, "5"}, {30, "20"}, {50, "50"}, {900, "50"}}) {
+    EXPECT_EQ(PetResourceIcon::For(heaps, count)->name, heap) << count;
+  }
+  EXPECT_FALSE(PetResourceIcon::For({}, 5));
+}
+
+// Other views of the dash bring no menus, but templates of them.
+TEST_F(PetCommonTest, MakesItsMenusOfTemplates) {
+  auto& dash = Load<PetDash>(
+      R"({ "components": [ { "Vorq.Casino.PetDash": { "menuContainer": "Menus", "toyMenuTemplate": "@Menu", "trickMenuTemplate": "@Menu" } } ], "children": [ { "name": "Menus" } ] })");
+  dash.ShowToyMenu();
+  const auto menus = dash.Owner().Child("Menus")->AllBelow<PetItemMenu>(true);
+  ASSERT_EQ(menus.size(), 2);
+  EXPECT_TRUE(dash.AnyMenuOpen());
+  EXPECT_NE(menus[0]->ShownOrShowing(), menus[1]->ShownOrShowing()) << "one at a time";
 }
 
 TEST_F(PetCommonTest, KeepsThePlaceOfAPetWhosePicturesComeLate) {

@@ -78,6 +78,8 @@ class PetViewsTest : public WorldTest {
       {{"View.animator.json",
         R"({ "parameters": [ { "name": "Direction", "value": 1 } ], "states": [ { "name": "Idle" }, { "name": "Show", "clip": "Step" }, { "name": "Hide", "clip": "Step" } ] })"},
        {"Step.clip.json", R"({ "events": [ [0.1, "AnimationComplete"] ] })"},
+       {"Menu.prefab.json",
+        R"({ "components": [ { "Engine.Animator": { "controller": "View" } }, { "Vorq.Casino.PetItemMenu": { "ComponentAnimator": "." } } ] })"},
        {"Tile.prefab.json",
         R"({ "components": [ { "Engine.Image": {} }, { "Vorq.Casino.PetResourceThumbnail": { "CountTextField": "Count", "CountTextFieldContainer": "Count", "IconContainer": "Icon" } } ],
                           "children": [ { "name": "Icon" }, { "name": "Count", "components": [ { "Engine.Label": {} }, { "Vorq.Casino.CasinoTextFieldTMP": {} } ] } ] })"}}};
