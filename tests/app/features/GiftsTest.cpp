@@ -209,6 +209,26 @@ TEST_F(GiftsTest, AGiftIsTakenOnceThoughNothingGoesBack) {
   EXPECT_FALSE(gift->CanSelect) << "it is on its way";
 }
 
+// Those whom he has ticked stay so, in sight or not.
+TEST_F(GiftsTest, WhoSendsGiftsToNobodyMayTryAgain) {
+  Connect();
+  ASSERT_TRUE(player->Tap("Send"));
+  player->Watch(0.5f);
+  ASSERT_TRUE(player->Tap("Select"));
+  player->Watch(0.3f);
+  const auto ticked = [] {
+    return std::ranges::count_if(Gifts()->SendGiftList(), [](const auto& item) { return item->Selected; });
+  };
+  const auto all = ticked();
+  EXPECT_GT(all, 1);
+  Platform::LocalSocialNetwork::InUse().requestResult = {};
+  Platform::LocalSocialNetwork::hasFriends = false;
+  ASSERT_TRUE(player->Tap("All"));
+  player->Watch(1);
+  Look("gifts-cancelled");
+  EXPECT_EQ(ticked(), all);
+}
+
 // However many gifts wait, there are only as many rows as can be seen.
 TEST_F(GiftsTest, ScrollThroughAThousand) {
   Connect();

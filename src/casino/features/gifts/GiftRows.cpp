@@ -157,6 +157,7 @@ void CollectMysteryBonusItem::UpdateViews(const Counted<BaseFriendListItemModel>
   if (!bonus) return;
   const bool isOpen = bonus->IsOpen(ICasinoModel::Instance()->ServerTime());
   EnableButton(item->CanSelect);
+  ShowWatchAd();
   ShowDescription(isOpen ? item->Description() : Bonus::CountdownDescription);
   if (!CountdownClock) return;
   CountdownClock->SetDefaultTextColor(isOpen ? Bonus::CollectStateClockColor : Bonus::CountdownStateClockColor);

@@ -40,6 +40,7 @@ class GenericFriendListItem : public ListRow {
 
   void TakeButton(std::string_view path);
   void EnableButton(bool enable);
+  void ShowWatchAd();
   void SetModel(const Counted<BaseFriendListItemModel>& item);
   void ShowDescription(const std::string& description);
 
@@ -48,7 +49,6 @@ class GenericFriendListItem : public ListRow {
 
  private:
   void CTAClickHandler(Foundation::IAnalyticButton& button);
-  void ShowWatchAd();
 
   Ref<Foundation::TextFieldWrapper> DescriptionText, DisplayNameText;
   Ref<Casino::ProfileImage> ProfileImage;

@@ -329,7 +329,7 @@ void GiftingModel::TakeAdReward(const INetworkData& data) {
 void GiftingModel::AwaitAnswer(const GiftList& items) {
   for (const auto& item : items) {
     item->CanSelect = false;
-    awaited.push_back({item, Clock::RealNow() + patience});
+    awaited.push_back({item, Clock::RealNow() + patience, std::exchange(item->Selected, false)});
   }
 }
 
@@ -339,11 +339,16 @@ bool GiftingModel::MayBeTaken(const BaseFriendListItemModel& item) const {
   return !item.ItemId.empty() && !(IsLimited(item) && GiftsCollectedLimitReached());
 }
 
+void GiftingModel::GiveBack(const Awaited& refused) const {
+  refused.item->CanSelect = MayBeTaken(*refused.item);
+  refused.item->Selected = refused.selected;
+}
+
 // A friend may be asked for help and be sent a gift at the same time.
 void GiftingModel::Settle(const std::string& itemId, bool isSentGift, bool success) {
   std::erase_if(awaited, [&](const Awaited& each) {
     const bool isIt = each.item->ItemId == itemId && (each.item->Type == Kind::SendGift) == isSentGift;
-    if (isIt && !success) each.item->CanSelect = MayBeTaken(*each.item);
+    if (isIt && !success) GiveBack(each);
     return isIt;
   });
 }
@@ -351,7 +356,7 @@ void GiftingModel::Settle(const std::string& itemId, bool isSentGift, bool succe
 void GiftingModel::Release(const std::function<bool(const Awaited&)>& isOver) {
   const size_t count = std::erase_if(awaited, [&](const Awaited& each) {
     const bool isFree = isOver(each);
-    if (isFree) each.item->CanSelect = MayBeTaken(*each.item);
+    if (isFree) GiveBack(each);
     return isFree;
   });
   if (count > 0) Changed();

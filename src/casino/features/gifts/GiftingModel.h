@@ -60,9 +60,11 @@ class GiftingModel final : public DataExpirationModel, public virtual IGiftingMo
   GiftingToolTipState toolTipState = GiftingToolTipState::Disabled;
   struct Awaited {
     Counted<BaseFriendListItemModel> item;
-    double until;  // the server has time to answer
+    double until;   // the server has time to answer
+    bool selected;  // by the player
   };
-  // These may be tried again.
+  // It may be tried again, as it was.
+  void GiveBack(const Awaited& refused) const;
   void Release(const std::function<bool(const Awaited&)>& isOver);
   std::vector<Awaited> awaited;
 };

@@ -49,8 +49,7 @@ static bool IsAsking(const BaseFriendListItemModel& item) { return item.Type == 
 static bool CanSelect(const BaseFriendListItemModel& item) { return item.CanSelect; }
 static bool IsSelected(const BaseFriendListItemModel& item) { return item.Selected; }
 static bool IsAllSelected(const GiftList& friends) {
-  return std::ranges::any_of(friends, [](const auto& item) { return item->Selected; }) &&
-         std::ranges::all_of(friends, [](const auto& item) { return item->Selected || !item->CanSelect; });
+  return std::ranges::all_of(friends, [](const auto& item) { return item->Selected || !item->CanSelect; });
 }
 
 // The beginning and the end

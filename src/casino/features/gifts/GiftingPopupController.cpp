@@ -28,7 +28,7 @@ class GiftingPopupController final : public PopupComponentController {
  protected:
   std::vector<std::string> EventsProcessedAsChildPopups() const override;
   Ref<SceneObject> OverlayContainer() const override { return popup ? popup->OverlayContainer() : nullptr; }
-  void ChildEventPopupShowingHandler(IVisualComponent&) override { popup->AdjustComponentMusicVolume(0, 0.25f); }
+  void ChildEventPopupShowingHandler(IVisualComponent& child) override;
   void ChildEventPopupHidingHandler(IVisualComponent& child) override;
 
  private:
@@ -91,6 +91,11 @@ std::vector<std::string> GiftingPopupController::EventsProcessedAsChildPopups() 
 void GiftingPopupController::HandleEventQueue(IEventQueueModel& eventQueueModel) {
   PopupComponentController::HandleEventQueue(eventQueueModel);
   if (popup && popup->ShownOrShowing()) CheckForAndShowNextQueuedEvent();
+}
+
+void GiftingPopupController::ChildEventPopupShowingHandler(IVisualComponent& child) {
+  if (const auto record = child.OpenAnalytic()) record->parameters.Auto = true;  // nobody has asked for it
+  popup->AdjustComponentMusicVolume(0, 0.25f);
 }
 
 void GiftingPopupController::ChildEventPopupHidingHandler(IVisualComponent& child) {
