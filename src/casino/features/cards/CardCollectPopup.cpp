@@ -10,7 +10,7 @@ void CardCollectPopup::Describe(Fields& fields) {
   fields(NAMED(infoButton, openBoosterPackButton, switchAlbumButton, tradeDuplicatesButton, wildcardInfoButton));
   fields(NAMED(openBoosterPackButtonNotification, tradeDuplicatesButtonNotification, wildcardNotification));
   fields(NAMED(wildCardTooltip, loadingSpinner, infoPopup, wildcardInfoPopup, boosterPackPopup, albumSelectPopup));
-  fields(NAMED(wildcardInfoPopupNotification, tradeDuplicatesPopup));
+  fields(NAMED(wildcardInfoPopupNotification, tradeDuplicatesPopup, tradeDuplicatesPopupCTAButton));
   fields(NAMED(boosterPackPopupStoreAvailableContainer, boosterPackPopupStoreUnavailableContainer));
   fields(NAMED(boosterPackPopupStoreStateAnimator, boosterPackPopupOpenStoreButton));
   fields("boosterPackPopupOpenSmallButton, boosterPackPopupOpenMediumButton, boosterPackPopupOpenLargeButton",

@@ -105,6 +105,7 @@ class CardCollectPopup final : public PopupComponent {
                                Pack{ProductDeliverableType::CardCollectBoosterPackMedium},
                                Pack{ProductDeliverableType::CardCollectBoosterPackLarge}};
   Ref<CardCollectFreeCoins> tradeDuplicatesPopup;
+  Button tradeDuplicatesPopupCTAButton;  // which the popup listens to itself
 
   Ref<CardCollectPopupAlbum> currentAlbum;
   Ref<CardCollectPopupSet> currentSet;

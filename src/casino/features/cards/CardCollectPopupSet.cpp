@@ -66,12 +66,13 @@ void CardCollectPopupSet::ShowPrize() {
   prizeState.Set("PrizeAvailable");
 }
 
-// What is new stays so while the page is open, although the server knows already that it was seen.
+// What is new stays so while the page is open, although the server knows already that it was seen. What comes
+// meanwhile is new on the next visit.
 void CardCollectPopupSet::ShowCard(CardCollectCardData card) {
   const auto place = static_cast<size_t>(card.Index);
   Ref<CardCollectCard>& view = cards.at(place);
   if (view) {
-    card.NewlyAcquired |= view->Data().NewlyAcquired;
+    card.NewlyAcquired = view->Data().NewlyAcquired;
   } else if (place < cardContainers.size() && cardContainers[place]) {
     view = CardCollectCard::CreateIn(cardContainers[place]->Owner());
     if (view) view->Enable();
