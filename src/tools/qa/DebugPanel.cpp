@@ -2,6 +2,7 @@
 
 #include "base/commands/Session.h"
 #include "casino/hud/TopHudController.h"
+#include "casino/lobby/ICarouselModel.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "messages/TestManager.h"
@@ -28,7 +29,8 @@ static constexpr std::string_view message = "message ";
 
 // Not every casino has the views of all features.
 static bool HasItsView(const std::string& label) {
-  const std::string view = TextOf(Manager::TestManager::Instance().Message(label)["data"]["assetId"]);
+  const INetworkData data = Manager::TestManager::Instance().Message(label)["data"];
+  const std::string view = TextOf((data["carouselData"] ? data["carouselData"] : data)["assetId"]);
   const size_t end = view.find('/');
   const auto bundles = Integration::ICasinoAssetBundleManager::Instance();
   return end == view.npos ||
@@ -55,6 +57,8 @@ void DebugPanel::HearServer(const INetworkData& received) {
 void DebugPanel::Pretend(const std::string& label) {
   const auto casino = ICasinoModel::Instance();
   const INetworkData made = Manager::TestManager::Instance().Message(label);
+  // Nobody signs in: only the lobby is another one.
+  if (Integration::IsLogin(TextOf(made["command"]))) return casino->CarouselModel()->UpdateData(made);
   casino->NetworkDataReceivedHandler(made);
   const auto queue = casino->EventQueueModel();
   const std::string type = TextOf(made["command"]);

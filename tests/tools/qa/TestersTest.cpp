@@ -93,6 +93,7 @@ TEST_F(TestersTest, SeesAGreatWinAtOnce) {
   Look("testers messages");
   Press("TestBigWin");
   Press("GreatWin");
+  Press("Billion");
   EXPECT_TRUE(player->WaitFor("CollectWin"));
 }
 
@@ -169,6 +170,23 @@ TEST_F(TestersTest, PutAsideWhatTheLobbyOffers) {
   EXPECT_EQ(TakeLog().find(" FAILED</color>"), std::string::npos);
 }
 
+// Nobody has told them how to close it.
+TEST_F(TestersTest, GiveUpBeforeAPopupThatStays) {
+  CloseAllPopups();
+  Integration::INetworkManager::Instance()
+      ->SelectProxy(Integration::ServerProxy::RGS)
+      ->ServerMessageEvent(FromJson(R"({"type": "EVENT", "requestId": "1", "command": "TriggerPetResourceAllocation",
+          "data": {"assetId": "casino_pet/Popup_PowerUpSelect", "powerUp": 2}})"));
+  ASSERT_TRUE(player->WaitFor("Popup_PowerUpSelect(Clone)"));
+  SceneObject& popup = *player->Find("Popup_PowerUpSelect(Clone)");
+  for (auto* const button : popup.AllBelow<Foundation::AnalyticButton>(true)) button->SetActive(false);
+  Manager()->BeginTesting(TestingMode::Short, 5, {"IvrKss_5R"});
+  AwaitTheReports();
+  ASSERT_EQ(Manager()->Reports().size(), 1);
+  EXPECT_EQ(Clock::TimeScale(), 1);
+  TakeLog();
+}
+
 // Dice, two sets of reels, and things that are to be picked only later.
 TEST_F(TestersTest, KnowGamesOfAnotherKind) {
   CloseAllPopups();
@@ -187,7 +205,7 @@ TEST_F(TestersTest, FindTheGameThatIsBroken) {
   Manager()->BeginTesting(TestingMode::Short, 5, {"IvrKss_5R", "PrlTde_5R", "KlVnr_5R"});
   player->WaitUntil([&] { return Manager()->Reports().size() == 2; }, 300, 0.1f);
   player->WaitUntil([&] { return player->Find("Spin") != nullptr; });
-  Platform::Log::Warning("a picture is missing");
+  Platform::Log::Error("a picture is missing");
   AwaitTheReports();
   std::string failed;
   for (const auto& report : Manager()->Reports()) failed += std::to_string(report.FailedTestCount);

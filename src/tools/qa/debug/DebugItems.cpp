@@ -28,13 +28,13 @@ bool DebugItem::CanRefreshValue() {
 }
 
 void DebugItem::SetDebugItem(const Ref<IDebugInfoModel>& model) {
-  if (!model || !textField || !CanRefreshValue()) return;
+  if (!model || !textField || (ChangesAllTheTime() && !CanRefreshValue())) return;
   const Values values = ValuesOf(*model);
   // A frame rate of 0 is none yet.
   const bool isNew = written.empty() ? values != Values{"0"} : values != written;
   if (ChangesAllTheTime() && !isNew) return;
   written = values;
-  std::string text = initialValueString;
+  std::string text = Pattern();
   for (size_t i = 0; i < values.size(); ++i) {
     text = ReplaceAll(text, values.size() == 1 ? "%DT%" : "%DT" + std::to_string(i + 1) + "%", values[i]);
   }

@@ -15,7 +15,8 @@ class DebugItem : public Component {
  protected:
   using Values = std::vector<std::string>;
   virtual Values ValuesOf(IDebugInfoModel& model) const = 0;
-  // One that changes all the time is written only when it has.
+  virtual std::string Pattern() const { return initialValueString; }
+  // One that changes all the time is written only when it has, and only now and then.
   virtual bool ChangesAllTheTime() const { return false; }
 
  private:
@@ -25,7 +26,7 @@ class DebugItem : public Component {
 
   std::string initialValueString = "%DT%";  // "%DT1%" and "%DT2%" where there are two values
   std::string label;
-  int refreshInterval = 0;  // in frames
+  int refreshInterval = 0;  // in frames, for what changes all the time
   Ref<Foundation::TextFieldWrapper> textField;
   int counter = 0;
   Values written;
@@ -42,6 +43,7 @@ struct DebugClientVersion final : DebugItem {
 };
 struct DebugCompressionSettings final : DebugItem {
   Values ValuesOf(IDebugInfoModel& model) const override { return {model.CompressionSettings()}; }
+  std::string Pattern() const override { return "%DT%"; }
 };
 struct DebugEnvironment final : DebugItem {
   Values ValuesOf(IDebugInfoModel& model) const override { return {model.Environment()}; }

@@ -11,7 +11,9 @@ void DebugUnitTesting::Describe(Fields& fields) {
 
 void DebugUnitTesting::Init() {
   using Page = DebugUnitTesting;
-  testingManager = World::Instance().Root().GetBelow<GameTestingManager>(true);
+  SceneObject& root = World::Instance().Root();
+  testingManager = root.GetBelow<GameTestingManager>(true);
+  if (!testingManager) testingManager = &root.AddChild("GameTesting").Add<GameTestingManager>();
   testingButton->ClickEvent.Add(this, &Page::TestingButtonOnClickEvent);
   shortTestingButton->ClickEvent.Add(this, &Page::ShortTestingButtonOnClickEvent);
   fullTestingButton->ClickEvent.Add(this, &Page::FullTestingButtonOnClickEvent);
@@ -72,7 +74,8 @@ void DebugUnitTesting::MakeGameToggles() {
 }
 
 Ref<Checkbox> DebugUnitTesting::AddToggle(const std::string& name, const std::string& label, bool isOn) {
-  SceneObject& entry = dummyGameEntry->Owner().Copy(*dummyGameEntry->Owner().Parent());
+  const auto list = gameScrollView->Owner().GetBelow<LayoutGroup>(true);
+  SceneObject& entry = dummyGameEntry->Owner().Copy(list ? list->Owner() : *dummyGameEntry->Owner().Parent());
   entry.name = name;
   entry.SetActive(true);
   if (const auto text = entry.GetBelow<Label>(true)) text->text = label;

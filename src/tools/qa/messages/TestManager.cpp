@@ -9,6 +9,7 @@
 #include "casino/model/ICasinoModel.h"
 #include "platform/LowerCase.h"
 #include "tools/qa/LabelPath.h"
+#include "tools/qa/testing/GameTestingManager.h"
 
 namespace Vorq::Casino::Manager {
 
@@ -29,7 +30,11 @@ static std::vector<Choice> ChoicesIn(const char* list) {
   std::vector<Choice> choices;
   for (const std::string& each : Debug::NamesIn(list, ' ')) {
     const auto parts = Debug::NamesIn(each, '=');
-    choices.push_back({parts.front(), parts.back()});
+    if (each != "%games%") choices.push_back({parts.front(), parts.back()});
+    if (each != "%games%" || !ICasinoModel::Instance()) continue;
+    for (const std::string& game : Games::Shared::UnitTesting::GameTestingManager::GamesInLobby()) {
+      if (std::ranges::count(choices, game, &Choice::name) == 0) choices.push_back({game, game});
+    }
   }
   return choices;
 }
@@ -101,7 +106,8 @@ INetworkData TestManager::Message(const std::string& name, const std::string& ty
   const std::string label = type.empty() ? name : name + "." + type;
   std::string text;
   ForEach([&](const TestMessage& message, const Choice& kind, const Choice& variant) {
-    if (LabelOf(message, kind, variant) != label) return;
+    const std::string each = LabelOf(message, kind, variant);
+    if (!text.empty() || (each != label && !each.starts_with(label + "."))) return;
     text =
         FillIn(std::string(R"({"type":")") + message.type + R"(","requestId":"5941b1dac00100c2019ff8b3","command":")" +
                    message.command + R"(","data":)" + message.data + "}",

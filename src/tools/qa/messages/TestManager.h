@@ -18,7 +18,7 @@ class TestManager {
   // Hands the message to a model as if it had just come. Some come only with a spin that has won.
   void Test(IDataUpdateModel& component, const std::string& name, const std::string& type = "",
             const INetworkData& receivedData = {}) const;
-  // Throws when there is no such message.
+  // The first of them when there are more. Throws when there is no such message.
   INetworkData Message(const std::string& name, const std::string& type = "") const;
   static bool ComesWithWin(const std::string& name);
   static bool CheckWinning(const INetworkData& receivedData);

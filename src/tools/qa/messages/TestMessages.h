@@ -1,7 +1,8 @@
 #pragma once
 
 // The made-up messages. %1% and %2% stand for what is chosen, of "types" and "variants"; %1 lower% and %2 lower% for
-// the same in small letters. "Name=word" puts the word there. "%in 60%" is the time in 60 seconds.
+// the same in small letters. "Name=word" puts the word there. "%in 60%" is the time in 60 seconds, and the types
+// "%games%" are all other games of the lobby.
 namespace Vorq::Casino::Manager {
 
 struct TestMessage {
@@ -14,8 +15,9 @@ struct TestMessage {
 };
 
 static constexpr TestMessage testMessages[] = {
-    {"TestBigWin", "BigWin ColossalWin GreatWin MassiveWin", "", "EVENT", "BigWinEvent",
-     R"({"type":"%1%Event","bonusGameWon":false,"amountWon":1234567890,"shareUrl":"https://www.quenbury.example/share"})"},
+    {"TestBigWin", "BigWin ColossalWin GreatWin MassiveWin", "Billion=1234567890 Million=1000000 Thousand=1000",
+     "EVENT", "BigWinEvent",
+     R"({"type":"%1%Event","bonusGameWon":false,"amountWon":%2%,"shareUrl":"https://www.quenbury.example/share"})"},
     {"TestBOGOPromo", "Congrats", "", "EVENT", "TriggerPromoBOGOPurchasePopup",
      R"({"assetId":"casino_promo_bogo/Popup_Promo_Bogo_Congrats","coinsTomorrow":1234567890})"},
     {"TestBOGOPromo", "Info", "", "EVENT", "TriggerPromoBOGOInfoPopup",
@@ -50,7 +52,7 @@ static constexpr TestMessage testMessages[] = {
     {"TestMarketing", "GameTeaser_Paddrow_3R Sale_2X_Halloween_Teaser", "", "EVENT", "TriggerMarketingPopup", "{}"},
     {"TestOpenToPublic", "AllGames", "", "EVENT", "PopupOpenToAllPromo",
      R"({"assetId":"casino_promo_opentoall_allgames/Popup_Promo_OpenToAll_AllGames"})"},
-    {"TestOpenToPublic", "IvrKss_5R", "", "EVENT", "PopupOpenToAllPromo",
+    {"TestOpenToPublic", "IvrKss_5R %games%", "", "EVENT", "PopupOpenToAllPromo",
      R"({"assetId":"casino_promo_opentoall_%1 lower%/Popup_Promo_OpenToAll_%1%","machines":["%1%"]})"},
     {"TestProgressiveJackpotHit", "", "", "EVENT", "ProgressiveJackpotHit",
      R"({"name":"MegaJackpot","type":"Standalone","player":{"coins":124825539,"level":3,"xp":40307,

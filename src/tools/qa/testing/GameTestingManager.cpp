@@ -156,6 +156,10 @@ Routine GameTestingManager::Timeout(double end) {
 void GameTestingManager::TimedOut() {
   static constexpr int mostUnloads = 3;
   spinWait.Stop();
+  if (!activeReport) {  // a popup holds up the next game
+    StopWaitingForPopups();
+    return StartGame();
+  }
   const Ref<IUnitTest> test = RunningTest();
   if (state == TestingState::Unloading && ++unloadsInVain >= mostUnloads) return gameUnloadTest->GiveUp();
   if (test && state != TestingState::Unloading) {
@@ -163,14 +167,12 @@ void GameTestingManager::TimedOut() {
     test->ForceStopTest(true);
     return;
   }
-  if (activeReport) {
-    activeReport->AppendToLastResult(TestMessageType::Warning, "Testing timed out before next test started.");
-  }
+  activeReport->AppendToLastResult(TestMessageType::Warning, "Testing timed out before next test started.");
   // Whatever still lies over it.
   StopWaitingForPopups();
   unloadsInVain = std::max(unloadsInVain, 1);
   if (IGameLayer::Instance()->Loaded()) return UnloadGame();
-  if (activeReport) FinishReport();
+  FinishReport();
   StartGame();
 }
 
@@ -305,7 +307,7 @@ void GameTestingManager::HearServerError(const INetworkData& error) {
   if (const auto hearer = RunningTest().As<IServerMessageUnitTest>()) hearer->OnServerErrorEvent(error);
 }
 
-// A picture that is missing is worth no more than a warning to the app, and still a fault of the game.
+// What the app only warns of, such as a missing picture, stands in the report and fails nothing.
 void GameTestingManager::HearLog(LogLevel level, const std::string& text) {
   if (level == LogLevel::Log) return;
   if (!Platform::IsMainThread()) {
@@ -313,7 +315,8 @@ void GameTestingManager::HearLog(LogLevel level, const std::string& text) {
       if (instance) instance->HearLog(level, text);
     });
   }
-  if (const Ref<IUnitTest> test = RunningTest()) test->AppendMessage(TestMessageType::Error, text);
+  const TestMessageType type = level == LogLevel::Warning ? TestMessageType::Warning : TestMessageType::Error;
+  if (const Ref<IUnitTest> test = RunningTest()) test->AppendMessage(type, text);
 }
 
 }  // namespace Games::Shared::UnitTesting

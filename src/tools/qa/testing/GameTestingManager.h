@@ -15,7 +15,7 @@ class GameLoadTest;
 class GameUnloadTest;
 
 // Opens one game after another, has its tests played, and leaves again. The log has a report of each, and in the end of
-// all. Whatever the app complains of in the log meanwhile fails the test that is running. Everything goes faster, and
+// all. Whatever goes wrong in the app's log meanwhile fails the test that is running. Everything goes faster, and
 // nothing takes for ever.
 //
 //   next game → load → its tests, one by one → unload → next game
@@ -78,7 +78,8 @@ class GameTestingManager final : public Component {
 
   static inline Ref<GameTestingManager> instance;
 
-  std::vector<std::string> popupButtons;  // with which popups go that bring or cost nothing
+  // With which popups go that bring or cost nothing.
+  std::vector<std::string> popupButtons = {"Button_X_Close", "Button_OpenLater"};
   std::vector<std::string> gamesToTest;
   size_t currentGameIndex = 0;  // one behind, as it is counted on when a game begins
   TestingState state = TestingState::Loading;

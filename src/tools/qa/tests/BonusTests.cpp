@@ -24,6 +24,7 @@ void BonusSpinTest::Describe(Fields& fields) {
   GameCycleTest::Describe(fields);
   fields(NAMED(bonusCheatIndex, baseSceneName, checkBaseGameNextLocation, transitionController));
   fields("bonusCheatName", cheatName);
+  fields.Formerly("_inputSimulator", _inputHelper);
 }
 
 // The first component of that kind in those given, when the test has none.
@@ -50,6 +51,7 @@ std::optional<std::string> BonusSpinTest::GetCheat() const {
   for (const auto& [name, code] : manager->CheatIndexMap()) {
     if (code == bonusCheatIndex) return name;
   }
+  if (bonusCheatIndex >= 0) return "number " + std::to_string(bonusCheatIndex);  // which the machine doesn't list
   if (!cheatName.empty()) return cheatName;
   for (const auto& [name, feature] : manager->CheatsToBonuses()) {
     if (IsMeant(feature)) return name;
@@ -81,7 +83,7 @@ void FeatureSpinTest::Describe(Fields& fields) {
 bool FeatureSpinTest::ValidateComponents() {
   Complete(featureController, UnitTestUtility::FindObjectsInScene<FeatureController>(UnitTestUtility::SceneOf(*this)));
   if (!featureController) Miss("FeatureController Not Found");
-  if (!BonusSpinTest::ValidateComponents() || !featureController) return false;
+  if (!GameCycleTest::ValidateComponents() || !featureController) return false;
   featureController->AllFeaturesComplete.AddUnique(this, &FeatureSpinTest::AllFeaturesComplete);
   return true;
 }
@@ -120,7 +122,7 @@ void BonusTestWithPickScreen::FinishedTransition(const std::string& sceneName) {
 
 void BonusTestWithPickScreen::SimulateInput() {
   if (!waitingForPickButton) return BonusSpinTest::SimulateInput();
-  if (!pickButton || !pickButton->Enabled()) return;
+  if (!pickButton || !pickButton->Enabled()) return BonusSpinTest::SimulateInput();
   RestartTimeout();
   waitingForPickButton = false;
   Note("Simulating " + pickButtonName + " Pick Button Press");

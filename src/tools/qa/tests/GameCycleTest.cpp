@@ -30,8 +30,9 @@ void GameCycleTest::Describe(Fields& fields) {
 void GameCycleTest::Perform() {
   UnitTestBase::Perform();
   if (!ValidateComponents()) return InvokeTestComplete();
-  const auto brought = _inputHelper ? _inputHelper->Get<ITestInputHelper>() : nullptr;
-  if (!brought) ownInputHelper = CreateInputHelper();
+  ownInputHelper = CreateInputHelper();
+  const auto brought = _inputHelper && !ownInputHelper ? _inputHelper->Get<ITestInputHelper>() : nullptr;
+  if (!brought && !ownInputHelper) ownInputHelper = Make<TestInputHelper>();
   inputHelper = brought ? Ref<ITestInputHelper>(brought) : Ref<ITestInputHelper>(ownInputHelper.get());
   inputHelper->Initialize();
   rollingUp = spinDataReceived = false;

@@ -30,12 +30,14 @@ class GameCycleTest : public UnitTestBase,
   void Miss(const std::string& message) { onlyWhereOffered ? Note(message) : Complain(message); }
   // How the spin ends, by a name that the machine lists; nothing leaves that to the server.
   virtual std::optional<std::string> GetCheat() const;
+  std::optional<std::string> NamedCheat() const { return cheatName.empty() ? std::nullopt : std::optional(cheatName); }
   virtual void HandleSpinResult(const INetworkData& spin);
   virtual void ReelContainerOnAllReelsStarted() { Note("Reel spin started"); }
   virtual void ReelContainerOnAllReelsStopped();
   // A win has been counted at home. Complains of what is wrong with it.
   virtual void Check() {}
-  virtual Owned<TestInputHelper> CreateInputHelper() const { return Make<TestInputHelper>(); }
+  // A hand for games that want their own. Others are played by that of the scene, or by any.
+  virtual Owned<TestInputHelper> CreateInputHelper() const { return {}; }
   // The name of a place in a reply: "FreeGames".
   static std::string PlaceIn(const INetworkData& spin, const char* where);
   bool LeadsToBase() const { return nextLocation.find("Base") != nextLocation.npos; }
@@ -76,6 +78,9 @@ class DefaultSpinTest final : public GameCycleTest {
 class ReelSpinTest final : public GameCycleTest {
  public:
   std::string Name() const override { return "Reel Spin"; }
+
+ protected:
+  std::optional<std::string> GetCheat() const override { return NamedCheat(); }
 };
 
 // The reels show what the server has said: in its reply, or as the game has understood it, if the test has its window.
@@ -85,6 +90,7 @@ class SymbolWindowTest final : public GameCycleTest {
   std::string Name() const override { return "Symbol Window Test - " + Owner().name; }
 
  protected:
+  std::optional<std::string> GetCheat() const override { return NamedCheat(); }
   void HandleSpinResult(const INetworkData& spin) override;
   void Check() override;
 
