@@ -327,14 +327,17 @@ TEST_F(PetHomeTest, IsShownToWhoeverIsNew) {
   TakeLog();  // the line broke when the app was closed
 }
 
-// The store lets nobody go without it.
+// Before he goes there, and again when he does.
 TEST_F(PetHomeTest, IsShownThoughTheLineBreaksAtTheDoor) {
+  server.DropConnections();
+  player->Watch(3);
   ASSERT_TRUE(player->Tap("Footer_Pet(Clone)"));
   player->Watch(1);
   server.DropConnections();
   AwaitTheNote("Welcome");
 }
 
+// The store lets nobody go without it.
 TEST_F(PetHomeTest, APresentThatIsRefusedKeepsNobodyInTheStore) {
   VisitThePet();
   Touch("Body/Tour/Welcome/Skip");

@@ -172,7 +172,7 @@ TEST_F(TestersTest, PutAsideWhatTheLobbyOffers) {
 
 // Nobody has told them how to close it.
 TEST_F(TestersTest, GiveUpBeforeAPopupThatStays) {
-  CloseAllPopups();
+  OpenTheGame();
   Integration::INetworkManager::Instance()
       ->SelectProxy(Integration::ServerProxy::RGS)
       ->ServerMessageEvent(FromJson(R"({"type": "EVENT", "requestId": "1", "command": "TriggerPetResourceAllocation",
