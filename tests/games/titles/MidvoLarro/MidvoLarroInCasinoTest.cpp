@@ -156,12 +156,12 @@ TEST_F(MidvoLarroInCasinoTest, TurnsTheLastReelsUntilTheyWin) {
       player->Watch(0.7f);
       ASSERT_TRUE(player->Tap("Spin"));
     }
+    EXPECT_TRUE(player->WaitFor("Words/Me/word_me"));
+    Look("midvo bear with me");
     AwaitTheEndOfTheSpin();
     EXPECT_EQ(Reel(0) + Reel(1), first + second);
     EXPECT_NE(Reel(2) + Reel(3) + Reel(4), others);
     EXPECT_GT(Win(), 0);
-    EXPECT_TRUE(player->Find("Words/Me/word_me"));
-    Look("midvo bear with me");
     ExpectTheBalanceOfTheServer();
   }
 }
