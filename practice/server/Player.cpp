@@ -29,11 +29,11 @@ std::int64_t Player::WithVipBonus(std::int64_t amount, std::string_view benefit)
 }
 
 void Player::BeginSession() {
-  events = 0;
+  events = popups = 0;
   mostEvents = 2;
 }
 void Player::BeginVisit() {
-  events = 0;
+  events = popups = 0;
   mostEvents = server.isTalkative ? 2 : std::exchange(wasStopped, false) ? 0 : 1;
 }
 bool Player::MayHearMore(bool isGift) const {
@@ -62,8 +62,21 @@ void Player::Celebrate(const Json& deliverables, void (Player::*event)(const std
   }
 }
 
+static bool IsAward(const std::string& command) {
+  return command == ServerCommands::TriggerAwardSequencePresentationEvent;
+}
+
+void Player::Event(const std::string& command, const Json& data) {
+  if (!data["suppressPopup"].Bool()) {
+    ++events;
+    if (!IsAward(command)) ++popups;
+  }
+  Say("EVENT", command, data);
+}
+
 void Player::EventAtHome(const std::string& command, const Json& data) {
-  if (!std::as_const(account)["machines"]["open"]) return Event(command, data);
+  const bool isFree = !std::as_const(account)["machines"]["open"] && (popups < 2 || IsAward(command));
+  if (isFree) return Event(command, data);
   account["machines"]["news"].Add({{"command", command}, {"data", data}});
 }
 

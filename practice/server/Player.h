@@ -50,13 +50,15 @@ class Player {
   // What he hears unasked: new values, the news of a toast, and what the casino presents to him.
   void Update(const std::string& command, const Json& data = {}) { Say("UPDATE", command, data); }
   void Notify(const std::string& command, const Json& data = {}) { Say("NOTIFICATION", command, data); }
-  void Event(const std::string& command, const Json& data = {}) {
-    if (!data["suppressPopup"].Bool()) ++events;
-    Say("EVENT", command, data);
-  }
+  // Clients present it as soon as they can, also between two spins.
+  void Event(const std::string& command, const Json& data = {});
   // One follows by itself in a moment, and counts already.
-  void ExpectEvent() { ++events; }
-  // The same for what can wait: nothing stops a player who spins. He hears of it as soon as he is home in the lobby.
+  void ExpectEvent() {
+    ++events;
+    ++popups;
+  }
+  // The same for what can wait: nothing stops a player who spins, or who has been stopped twice since he came home. He
+  // hears of it when he comes into the lobby again.
   void EventAtHome(const std::string& command, const Json& data = {});
   // Who has signed in hears of two things. Who comes home from a game wants to play on: he hears of one, and of none
   // the next time. In his first minutes he is only given what is his.
@@ -79,7 +81,8 @@ class Player {
   Json account;
   Json told;       // the last summary
   int client = 0;  // where he sits; 0 when he has not come yet
-  int events = 0;  // that have stopped him on this visit
+  int events = 0;  // that he has heard of on this visit
+  int popups = 0;  // of them, which have stopped him: awards go by themselves
   int mostEvents = 0;
   bool wasStopped = false;  // on the last one
 };

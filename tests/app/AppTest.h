@@ -89,7 +89,6 @@ class AppTest : public LogTest {
   }
   // He hears of two things at each visit. As if he had been at a game since.
   void ComeHomeAgain() {
-    Vorq::Casino::ICasinoModel::Instance()->EventQueueModel()->BeginVisit();
     Integration::INetworkManager::Send(Integration::ReturnToLobby());
     player->Watch(0.5f);
     server.PassTime(4);

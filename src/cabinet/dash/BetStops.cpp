@@ -35,8 +35,7 @@ void BetStops::SetMachine(const std::string& openMachine, const INetworkData& da
   UpdateQualifyingIndex();
 }
 
-void BetStops::CloseMachine(int index) {
-  leftAt[Place()] = At(index).TotalWager;
+void BetStops::CloseMachine() {
   machineId.clear();
   machineHasProgressive = false;
   progressiveUnlockLevel = 0;
@@ -47,7 +46,6 @@ bool BetStops::SetPlayer(const INetworkData& player) {
   TakeValue(player["level"], playerLevel);
   const std::string account = TextOf(player["accountId"]);
   const bool isAnother = !account.empty() && std::exchange(accountId, account) != account;
-  if (isAnother) leftAt.clear();
   if (const INetworkData next = player["nextBetStopUnlocked"]) {
     announcedNextBet = {ValueOr(next["level"], 0), ValueOr(next["totalWager"], std::int64_t{0}),
                         ValueOr(next["isHighLimit"], false)};
@@ -108,13 +106,8 @@ std::int64_t BetStops::WagerAt(int index) const {
 }
 
 int BetStops::DefaultIndex(bool freePlay) const {
-  if (freePlay) return defaultStop;
-  if (qualifyingIndex && *qualifyingIndex < unlockedCount) return 0;  // he finds the way up to the jackpot himself
-  const auto left = leftAt.find(Place());
-  for (int i = 0; left != leftAt.end() && i < unlockedCount; ++i) {
-    if (At(i).TotalWager == left->second) return i;
-  }
-  return defaultStop;
+  const bool startsLow = !freePlay && qualifyingIndex && *qualifyingIndex < unlockedCount;
+  return startsLow ? 0 : defaultStop;  // the player finds the way up to the jackpot himself
 }
 
 std::optional<NextBetUnlockTooltip::NextBet> BetStops::NextBetUnlock() const {

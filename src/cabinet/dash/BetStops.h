@@ -23,8 +23,7 @@ class BetStops {
   // What the server says
   void SetStops(const INetworkData& betStops);
   void SetMachine(const std::string& machineId, const INetworkData& data);
-  // The player goes, and leaves the bet at that stop.
-  void CloseMachine(int index);
+  void CloseMachine();
   // True when that is somebody else.
   bool SetPlayer(const INetworkData& player);
   // The highest unlocked stop, and for each machine the lowest stop that takes part in its progressive jackpot.
@@ -52,7 +51,7 @@ class BetStops {
   // What a spin costs at that stop. To take part in the progressive jackpot may cost a little more.
   std::int64_t WagerAt(int index) const;
   std::int64_t MinimumProgressiveBet() const { return qualifyingIndex ? WagerAt(*qualifyingIndex) : 0; }
-  // Where the bet stands when a machine opens: where the player has left it. The server knows only what was played.
+  // Where the bet stands when a machine opens.
   int DefaultIndex(bool freePlay) const;
   std::optional<NextBetUnlockTooltip::NextBet> NextBetUnlock() const;
 
@@ -66,7 +65,6 @@ class BetStops {
  private:
   void UpdateUnlocked();
   void UpdateQualifyingIndex();
-  std::pair<std::string, bool> Place() const { return {machineId, At(0).IsHighLimit}; }
 
   std::vector<BetStop> stops;
   int maxBetStopIndex = 0, unlockedCount = 0;
@@ -75,9 +73,6 @@ class BetStops {
   std::optional<NextBetUnlockTooltip::NextBet> announcedNextBet;
 
   std::string machineId;
-  // What was bet, by machine, for this account: the stops may have changed when the player comes back. The high-limit
-  // room has its own.
-  std::map<std::pair<std::string, bool /*high limit*/>, std::int64_t> leftAt;
   bool machineHasProgressive = false;
   std::map<std::string, int> progressiveQualifyingBets;  // by machine
   std::optional<int> qualifyingIndex;                    // of the open machine

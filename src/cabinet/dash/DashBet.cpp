@@ -48,8 +48,8 @@ void DashController::UpdateData(const INetworkData& message) {
 }
 
 void DashController::ClearCurrentGameID() {
-  if (IsMachineOpen()) bets.CloseMachine(currentBetIndex);
   currentGameId.clear();
+  bets.CloseMachine();
 }
 
 void DashController::ChangeBetStops(const INetworkData& stops) {

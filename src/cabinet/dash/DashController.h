@@ -65,7 +65,7 @@ class DashController : public Foundation::AnimatedComponent {
                            const std::optional<Foundation::SkinnableButton::ButtonSkin>& skin);
   void SetDashButtonSkin(ControlCategory category, DashButtonType type, const std::string& skinName);
   void PlaySpinNowAnimation();
-  // The player leaves the machine, and the bet where it is.
+  // The player leaves the machine.
   void ClearCurrentGameID();
 
   // The view

@@ -14,8 +14,6 @@ class EventData : public virtual IEventData {
   void SetAccountId(const std::string& value) override { accountId = value; }
   bool CameUnasked() const override { return cameUnasked; }
   void SetCameUnasked(bool value) override { cameUnasked = value; }
-  Welcome HowWelcome() const override { return welcome; }
-  void SetWelcome(Welcome value) override { welcome = value; }
 
   bool IsPopup() const override { return true; }
   bool ExitScene() const override { return false; }
@@ -45,7 +43,6 @@ class EventData : public virtual IEventData {
  private:
   std::string id, accountId;
   bool cameUnasked = false, showInGame = true;
-  Welcome welcome = Welcome::AtOnce;
   std::vector<std::string> assetBundleDependencies;
   std::vector<INetworkData> serverCallbackObjects;
   std::vector<std::string> serverCallbackStrings;

@@ -21,7 +21,6 @@ namespace {
 
 struct KnownEvent {
   EventQueueModel::MakeEvent make;
-  Welcome welcome;
   bool staysApart;
 };
 
@@ -33,9 +32,8 @@ auto& ServerEvents() {
 
 }  // namespace
 
-void EventQueueModel::RegisterServerEvent(const std::string& command, MakeEvent make, Welcome welcome,
-                                          bool staysApart) {
-  ServerEvents().Add(command, {std::move(make), welcome, staysApart});
+void EventQueueModel::RegisterServerEvent(const std::string& command, MakeEvent make, bool staysApart) {
+  ServerEvents().Add(command, {std::move(make), staysApart});
 }
 
 bool EventQueueModel::Knows(const std::string& command) { return ServerEvents().Find(command) != nullptr; }
@@ -85,14 +83,16 @@ static void TakePassThrough(const INetworkData& message, IEventData& event) {
   if (passThrough.DataType() == Integration::DataType::String) event.AddServerCallback(passThrough.GetStringData());
 }
 
-// Nobody shows such an event yet. The server need not wait for it.
-void EventQueueModel::Decline(const INetworkData& message, const std::string& command) {
+// The others need not wait for it. The server is told nothing, and may say it once more to an app that can show it.
+void EventQueueModel::PassOver(const std::string& command, const std::string& reason) {
+  if (passedOver.insert(command).second) Platform::Log::Warning("Passing over the event " + command + ": " + reason);
+}
+
+// Purchases are answered by whoever takes them.
+static bool IsToBeShown(const INetworkData& message, const std::string& command) {
   using namespace ServerCommands;
-  const bool isAnswered =
-      command == BatchedProductDelivery || command == PurchaseValidationFailure || command == PurchaseValidationSuccess;
-  if (!message["passThrough"] || isAnswered) return;
-  if (declined.insert(command).second) Platform::Log::Warning("Nothing shows the event " + command + " yet");
-  AcknowledgePassThrough(message);
+  return message["passThrough"] && command != BatchedProductDelivery && command != PurchaseValidationFailure &&
+         command != PurchaseValidationSuccess;
 }
 
 // Whether it asks the player for what he has just done.
@@ -107,8 +107,6 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
   if (Integration::IsLogin(command) && command != ServerCommands::LoginAuto) {
     const std::string account = ICasinoModel::Instance()->PlayerModel()->AccountId();
     Drop([&](const IEventData& event) { return event.AccountId() != account || Asks(event, command); });
-    BeginVisit();
-    isFirstStart = ValueOr(message["data"]["isNewPlayer"], false);
   } else if (command == ServerCommands::AddEmail) {
     Drop([&](const IEventData& event) { return Asks(event, command); });
   } else if (command == ServerCommands::ConcurrencyError || command == ServerCommands::IdleError) {
@@ -120,7 +118,10 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
   leftOut = nullptr;
   if (TextOf(message["type"]) != "EVENT") return;
   const KnownEvent* const known = ServerEvents().Find(command);
-  if (!known) return Decline(message, command);
+  if (!known) {
+    if (IsToBeShown(message, command)) PassOver(command, "nothing shows it yet");
+    return;
+  }
   const std::string id = TextOf(message["requestId"]);
   if (!id.empty() && ids.contains(id)) return;
   const INetworkData data = message["data"];
@@ -134,17 +135,11 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
     return Platform::Log::Write(Platform::LogLevel::Log, "The event " + command + " is not for this player");
   }
   event->ParseData(data);
-  if (!HasItsView(*event)) {
-    const std::string bundle = event->AssetData()->BundleId;
-    const bool isNews = declined.insert(command).second;
-    if (isNews) Platform::Log::Warning("The event " + command + " has no view: there is no bundle " + bundle);
-    return Decline(message, command);
-  }
+  if (!HasItsView(*event)) return PassOver(command, "there is no bundle " + event->AssetData()->BundleId);
   TakePassThrough(message, *event);
   event->SetAccountId(accountId);
   event->SetId(id);
   event->SetCameUnasked(true);
-  event->SetWelcome(known->welcome);
   if (!LeavesInPeace(event)) {
     leftOut = event;
     return;
@@ -245,7 +240,7 @@ void EventQueueModel::ClearEvents(ApplicationScene scene) {
 
 Counted<IEventData> EventQueueModel::FirstEligible() const {
   for (const auto& event : Sorted()) {
-    if (IsEligible(*event) && !HasToWait(*event)) return event;
+    if (IsEligible(*event)) return event;
   }
   return nullptr;
 }
@@ -256,8 +251,7 @@ bool EventQueueModel::NextEventIsPopup() const {
 }
 
 bool EventQueueModel::PopupEventsQueued() const {
-  return std::ranges::any_of(
-      Sorted(), [this](const auto& event) { return event->IsPopup() && IsEligible(*event) && !HasToWait(*event); });
+  return std::ranges::any_of(Sorted(), [](const auto& event) { return event->IsPopup() && IsEligible(*event); });
 }
 
 std::string EventQueueModel::ListOfQueuedEventsWithTotalCoins() const {

@@ -22,9 +22,6 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   std::string ListOfQueuedEventsWithTotalCoins() const override;
   std::int64_t TotalCoinsFromQueuedEvents() const override;
 
-  void BeginVisit() override;
-  void CountAsPresented(const IEventData& eventData) override;
-
   void AddClientEventToQueue(const Counted<IEventData>& eventData, bool preventDuplicateEventTypes) override;
   void PutOff(const Counted<IEventData>& eventData) override { lateEvents.push_back(eventData); }
   std::vector<Counted<IEventData>> TakeLateEvents() override { return std::exchange(lateEvents, {}); }
@@ -39,8 +36,7 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   // Makes the record for a server command. Empty when the event is not for this player.
   using MakeEvent = std::function<Counted<IEventData>(const INetworkData& data)>;
   // Events of some kinds always stay apart, so nobody has to ask those that wait already.
-  static void RegisterServerEvent(const std::string& command, MakeEvent make, Welcome welcome = Welcome::AtOnce,
-                                  bool staysApart = false);
+  static void RegisterServerEvent(const std::string& command, MakeEvent make, bool staysApart = false);
   static bool Knows(const std::string& command);
 
  protected:
@@ -50,7 +46,7 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   using Events = std::vector<Counted<IEventData>>;
 
   bool Consolidate(const INetworkData& message, const std::string& command, const std::string& accountId);
-  void Decline(const INetworkData& message, const std::string& command);
+  void PassOver(const std::string& command, const std::string& reason);
   void Insert(const Counted<IEventData>& eventData);
   // Takes out all records for which that holds, and returns them.
   template <class Condition>
@@ -64,11 +60,6 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   Counted<IEventData> FirstEligible() const;
   void GameFinishedUnloadingHandler(const std::string& gameId);
 
-  // PeaceAtHome.cpp
-
-  // True when others are more welcome, or this is not the time for it.
-  bool HasToWait(const IEventData& event) const;
-
   // TournamentPeace.cpp
 
   // False when the event has to wait until the tournament is over, or is of no use then.
@@ -81,17 +72,15 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   Events heldEvents;            // until the tournament is over
   Counted<IEventData> leftOut;  // of the last message: nobody presents it, but a button may lead to it
   std::unordered_set<std::string> ids;
-  std::unordered_set<std::string> declined;
+  std::unordered_set<std::string> passedOver;  // the log says it once
   std::unordered_map<std::string, Events> eventsByType;
-  int presentedAtHome = 0;    // on this visit to the lobby
-  bool isFirstStart = false;  // a new player has yet to play his first game
   const CoinTicket coins{[this] { return TotalCoinsFromQueuedEvents(); }};
 };
 
 // Says which record a command of the server makes. The record's .cpp has one:
 //
 //   static const ServerEvent<BigWinEvent> bigWin(ServerCommands::BigWin);
-//   static const ServerEvent<TriggerSaleEvent> sale(ServerCommands::TriggerSalePopup, Welcome::Offer);
+//   static const ServerEvent<TriggerSaleEvent> sale(ServerCommands::TriggerSalePopup);
 //
 // A popup that needs no more than its name is a LaunchPopupEvent.
 template <class T>
@@ -100,7 +89,7 @@ class ServerEvent {
   // Some events do not concern every player.
   using Condition = bool (*)(const INetworkData& data);
 
-  explicit ServerEvent(const std::string& command, Welcome welcome = Welcome::AtOnce, Condition concerns = nullptr) {
+  explicit ServerEvent(const std::string& command, Condition concerns = nullptr) {
     const auto make = [=](const INetworkData& data) -> Counted<IEventData> {
       if (concerns && !concerns(data)) return {};
       if constexpr (std::same_as<T, LaunchPopupEvent>) {
@@ -109,7 +98,7 @@ class ServerEvent {
         return MakeCounted<T>();
       }
     };
-    EventQueueModel::RegisterServerEvent(command, make, welcome, std::derived_from<T, TriggerMessageEvent>);
+    EventQueueModel::RegisterServerEvent(command, make, std::derived_from<T, TriggerMessageEvent>);
   }
 };
 

@@ -67,8 +67,8 @@ static bool IsTournamentEnding() {
 bool EventQueueModel::LeavesInPeace(const Counted<IEventData>& event) {
   if (!IsTournamentEnding()) return true;
   const std::string type = event->Type();
-  if (event->TotalCoinsAwarded() > 0) {
-    const bool isWin = type == BigWin || type == ProgressiveJackpotHit;
+  const bool isWin = type == BigWin || type == ProgressiveJackpotHit;  // whose coins may be counted already
+  if (isWin || event->TotalCoinsAwarded() > 0) {
     if (const auto offer = isWin ? event.As<PowerUpEvent>() : nullptr) offer->SuppressPowerUp();
     return true;
   }

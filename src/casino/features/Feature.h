@@ -6,9 +6,8 @@
 //   // What the server's messages tell of it, for itself or for others, too
 //   static const OwnModel<PiggyModel> model;
 //   static const ModelFor<IBingoModel, BingoModel> model;
-//   // What the server has the casino present, how welcome that is in the lobby, and what stands behind the popup
-//   static const ServerEvent<BallsAddedEvent> balls(ServerCommands::TriggerTazzleBingoBallsAddedPopup,
-//                                                   Welcome::Present);
+//   // What the server has the casino present, and what stands behind the popup
+//   static const ServerEvent<BallsAddedEvent> balls(ServerCommands::TriggerTazzleBingoBallsAddedPopup);
 //   static const PopupControllerFor<BallsAddedController> popup(ServerCommands::TriggerTazzleBingoBallsAddedPopup);
 //   // A popup that others open by its name
 //   static const NamedPopup bingo("TriggerBingoPopup", {.view = "casino_bingo/Popup_Bingo"});

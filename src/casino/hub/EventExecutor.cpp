@@ -116,7 +116,6 @@ void CasinoController::QueueLateEvents(const std::string& bundle, bool success) 
 
 void CasinoController::Present(const Counted<IEventData>& event) {
   patience.Stop();
-  eventQueue->CountAsPresented(*event);
   if (IsAcknowledged(*event)) {
     for (const INetworkData& request : AcknowledgementsOf(*event)) SendServerRequestEvent(request);
   }

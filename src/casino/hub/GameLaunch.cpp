@@ -183,7 +183,6 @@ void CasinoController::UnloadGameAndLaunchLobby() {
 
 void CasinoController::ShowLobby() {
   state->SetCurrentScene(ApplicationScene::Lobby);
-  eventQueue->BeginVisit();
   AnalyticsManager::SendLobbyLoadedEvent();
   tournamentPanel->Hide();
   footer->Show();

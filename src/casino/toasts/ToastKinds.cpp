@@ -29,7 +29,7 @@ static const ServerToast<TournamentWinToastData> tournamentWin(ServerCommands::T
                                                                "Toast_Tournament_Win", HasView);
 
 // Each game shows its own jackpots. Those without a picture are not worth a toast. With the lights out, the bingo hall
-// cheers its winners itself.
+// cheers its winners itself, as long as the player is in it.
 static const ServerToast<ProgressiveJackpotWinnerToastData> jackpotWinner(
     ServerCommands::ProgressiveJackpotWinner, "Toast_Jackpot_Winner", [](const INetworkData& data) {
       const AssetData picture = ProgressiveJackpotWinnerToastData(data).JackpotAsset;
@@ -37,7 +37,7 @@ static const ServerToast<ProgressiveJackpotWinnerToastData> jackpotWinner(
       const auto bundles = Integration::ICasinoAssetBundleManager::Instance();
       if (isOfGame && !bundles->CheckBundleForPrefabPresence(picture.BundleId, picture.PrefabName)) return false;
       const bool isBlackout = TextOf(data["machineId"]) == "TB_Black_Out";
-      return !isBlackout || ICasinoModel::Instance()->BingoModel()->CurrentState() != BingoState::BlackoutBonusGame;
+      return !isBlackout || !ICasinoModel::Instance()->BingoModel()->BlackoutJackpotWon;
     });
 
 LevelUpToastData::LevelUpToastData(const INetworkData& data)

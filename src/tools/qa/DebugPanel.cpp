@@ -52,8 +52,8 @@ void DebugPanel::HearServer(const INetworkData& received) {
   for (const std::string& label : std::exchange(messagesForWin, {})) Pretend(label);
 }
 
-// News would wait until the player is home and has heard of all else, and those that come meanwhile have the same id. A
-// tester has asked for them.
+// News may be left out, as at the end of a tournament, and those that wait have the same id. A tester has asked for
+// them.
 void DebugPanel::Pretend(const std::string& label) {
   const auto casino = ICasinoModel::Instance();
   const INetworkData made = Manager::TestManager::Instance().Message(label);

@@ -1,3 +1,4 @@
+#include "FromJson.h"
 #include "app/AppTest.h"
 #include "integration/cabinet/ICabinetManager.h"
 
@@ -66,4 +67,18 @@ TEST_F(SuperBetTest, LastsUntilThePlayerComesBackOnAnotherDay) {
     EXPECT_EQ(HighestBet(), isSameDay ? 2000 : 1000);
     EXPECT_EQ(player->Find("SuperBet/Ribbon") != nullptr, isSameDay);
   }
+}
+
+// A server may also begin it while he plays.
+TEST_F(SuperBetTest, ItsRibbonFollowsTheNewsOfIt) {
+  OpenTheGame();
+  const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+  gameServer->ServerMessageEvent(
+      FromJson(R"({"command": "TriggerSuperBetActive", "type": "EVENT", "requestId": "1", "data": {}})"));
+  ASSERT_TRUE(player->WaitFor("Popup_SuperBet(Clone)"));
+  player->Watch(1);
+  Look("super bet over a game");
+  EXPECT_FALSE(player->Find("SuperBet/Ribbon"));
+  Practice::PutsAside(*player);
+  EXPECT_TRUE(player->WaitFor("SuperBet/Ribbon", 3));
 }

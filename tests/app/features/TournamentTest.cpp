@@ -65,12 +65,10 @@ TEST_F(TournamentTest, ShowsThePlayerTheOneThatHasOpened) {
   ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(R"({
     "command": "TournamentUnlocked", "type": "EVENT", "success": true,
     "data": {"tournament": "QuarroRace", "assetId": "casino_tournaments/Popup_Onboarding_QuarroRace"}})"));
-  player->Watch(1);
-  EXPECT_FALSE(player->Find("Popup_Onboarding_QuarroRace(Clone)")) << "nothing comes between two spins that can wait";
-  GoHome();
   ASSERT_TRUE(player->WaitFor("Popup_Onboarding_QuarroRace(Clone)"));
   player->Watch(1);
   ASSERT_TRUE(player->Tap("Popup_Onboarding_QuarroRace(Clone)/Button"));
+  ASSERT_TRUE(player->WaitUntil([] { return !Integration::IGameLayer::Instance()->Loaded(); }));
   player->Watch(5);
   const SceneObject* const tile = player->Find("Carousel_Tournament_QuarroRace(Clone)");
   ASSERT_TRUE(tile);

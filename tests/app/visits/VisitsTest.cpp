@@ -52,8 +52,8 @@ class VisitsTest : public AppTest {
         meet("Rooms");
         player->Tap("NotNow");
       } else if (popup) {
-        player->Watch(1);
         const std::string name = popup->Owner().name.substr(0, popup->Owner().name.find('('));
+        player->Watch(1);  // awards may be gone by then
         if (std::exchange(last, popup) != popup) meet(name);
         Answer(name);
       } else if (!casino->PopupQueued() && !player->Tap("DiamondsHere")) {
@@ -71,6 +71,28 @@ class VisitsTest : public AppTest {
     player->WaitFor("Result", 25);
     player->Watch(2.5f);
     player->Tap("Button");
+  }
+
+  // A game at each of these levels. Says what opens, and where: "9 home: Popup_Message, 10 game: Popup_JackpotBets"
+  std::string SpendAnEvening(const std::string& evening, std::initializer_list<int> levels) {
+    std::string all;
+    const auto lookAround = [&](const std::string& place) {
+      const std::string met = Meet(evening + " " + place);
+      if (!met.empty()) all += (all.empty() ? "" : ", ") + place + ": " + met;
+    };
+    lookAround("at first");
+    for (const int level : levels) {
+      EXPECT_TRUE(TapTheGame());
+      EXPECT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
+      player->Watch(3);
+      if (level > Player()->Level()) server.Give("PlayerLevel", level - Player()->Level());
+      server.CountSpins("IvrKss_5R", 14, 200);
+      Spin("loss");
+      lookAround(std::to_string(level) + " game");
+      GoHome();
+      lookAround(std::to_string(level) + " home");
+    }
+    return all;
   }
 
   void ExpectVisits(const std::string& who, std::initializer_list<Visit> visits) {
@@ -108,4 +130,26 @@ TEST_F(VisitsTest, ANewPlayerIsLeftInPeaceButForGifts) {
                        {7, "DailyBonus Popup_Onboarding_UserRetention", true},
                        {8, ""},
                        {9, "Popup_Onboarding_DiamondCurrency"}});
+}
+
+// As many do: an hour after work, and another one on the next day.
+TEST_F(VisitsTest, TwoEveningsHaveFewPopupsAndHardlyAnyOverAGame) {
+  Open();
+  EXPECT_EQ(SpendAnEvening("first evening", {5, 6, 7, 8}),
+            "6 home: Popup_CardCollect_FeatureUnlocked, 8 home: Popup_Onboarding_DiamondCurrency");
+  Quit();
+  server.PassTime(24 * 60 * 60);
+  Open();
+  EXPECT_EQ(SpendAnEvening("second evening", {8, 9, 10, 11, 12}),
+            "at first: ItemCelebration_Coins DailyBonus Popup_Onboarding_UserRetention, 9 home: Popup_Message, "
+            "10 game: Popup_JackpotBets, 10 home: Popup_Deal, 11 home: Popup_Onboarding_TazzleBingo");
+  Quit();
+  server.PassTime(5 * 60);
+  Open();
+  EXPECT_EQ(SpendAnEvening("second evening goes on", {12, 13}),
+            "at first: Popup_Message_Game, 13 home: Popup_BingoBallsAdded")
+      << "nothing is offered twice";
+  server.Give("VIPXP", 2000);
+  server.Give("PlayerLevel", 5);
+  EXPECT_EQ(Meet("presents at home"), "Popup_VipLevelUp") << "the other news waits for his next visits";
 }

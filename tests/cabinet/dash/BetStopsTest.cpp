@@ -10,11 +10,11 @@ namespace Vorq::Cabinet {
 // costs a tenth more.
 class BetStopsTest : public testing::Test {
  protected:
-  void Open(int unlocked, bool isHighLimit = false, int lowest = 0) {
+  void Open(int unlocked) {
     std::string stops;
-    for (int i = lowest; i < lowest + 10; ++i) {
-      stops += fmt::format(R"({}{{"perLine":1,"serverIndex":{},"level":{},"totalWager":{},"isHighLimit":{}}})",
-                           i > lowest ? "," : "", 10 + i, 5 * i, 1'000'000 + i, isHighLimit);
+    for (int i = 0; i < 10; ++i) {
+      stops += fmt::format(R"({}{{"perLine":1,"serverIndex":{},"level":{},"totalWager":{}}})", i > 0 ? "," : "", 10 + i,
+                           5 * i, 1'000'000 + i);
     }
     bets.SetPlayer(FromJson(R"({"level":12})"));
     bets.SetUnlockLevels(FromJson(R"({"tazzleBingoUnlockLevel":20,"cardCollectUnlockLevel":10})"));
@@ -60,33 +60,15 @@ TEST_F(BetStopsTest, GoesAsFarAsTheServerAllows) {
   EXPECT_EQ(bets.Last(), 9) << "that says nothing";
 }
 
-TEST_F(BetStopsTest, BeginsWhereThePlayerHasLeftTheMachine) {
-  Open(5);
-  EXPECT_EQ(bets.DefaultIndex(false), 3);
-  bets.CloseMachine(2);
-  Open(5);
-  EXPECT_EQ(bets.DefaultIndex(false), 2);
-  EXPECT_EQ(bets.DefaultIndex(true), 3) << "what goes on keeps its bet";
-  Open(5, false, 1);
-  EXPECT_EQ(bets.DefaultIndex(false), 1) << "the lowest bet is gone, and all others have moved";
-  Open(5, false, 4);
-  EXPECT_EQ(bets.DefaultIndex(false), 3) << "there is no such bet any more";
-  Open(5, true);
-  EXPECT_EQ(bets.DefaultIndex(false), 3) << "the same stop costs far more among the high limits";
-  bets.CloseMachine(4);
-  Open(5);
-  EXPECT_EQ(bets.DefaultIndex(false), 2);
-  bets.SetPlayer(FromJson(R"({"accountId":"another"})"));
-  EXPECT_EQ(bets.DefaultIndex(false), 3);
-}
-
 TEST_F(BetStopsTest, TakesALittleMoreForTheJackpot) {
+  Open(5);
+  EXPECT_EQ(bets.DefaultIndex(false), 3) << "where the server says";
   Open(10);
   EXPECT_EQ(bets.DefaultIndex(false), 0) << "the player finds the way up to the jackpot";
   EXPECT_EQ(bets.DefaultIndex(true), 3);
   EXPECT_EQ(bets.WagerAt(4), 1'000'004);
   EXPECT_EQ(bets.WagerAt(5), 1'100'005);
-  bets.CloseMachine(5);
+  bets.CloseMachine();
   EXPECT_EQ(bets.WagerAt(5), 1'000'005);
 }
 

@@ -93,29 +93,18 @@ TEST_F(DashTest, TellsOfTheNextBetWhileThereIsOne) {
   Look("lines alone");
 }
 
-TEST_F(DashTest, FindsTheBetWhereThePlayerLeftIt) {
-  const auto comeBack = [&] {
-    GoHome();
-    OpenTheGame();
-  };
-  player->Tap("IncreaseBet");
-  comeBack();
-  EXPECT_EQ(Amount("Bet"), "500") << "it was only chosen";
-  player->Tap("DecreaseBet");
-  // Without a way through the lobby.
-  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(MakeCounted<LaunchGameEvent>("KlVnr_5R"), true);
-  ASSERT_TRUE(player->WaitUntil([] { return IGameLayer::Instance()->GameName() == "KlVnr_5R"; }));
-  player->Watch(3);
-  comeBack();
-  EXPECT_EQ(Amount("Bet"), "200");
-  player->Tap("IncreaseBet");
+TEST_F(DashTest, OpensWithTheBetThatThePlayerHasPlayed) {
   player->Tap("IncreaseBet");
   Spin("loss");
-  Kill();
-  Start();
-  EnterTheLobby();
+  player->Tap("IncreaseBet");
+  // Without a way through the lobby.
+  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(MakeCounted<LaunchGameEvent>("MrkTlss_5R"), true);
+  ASSERT_TRUE(player->WaitUntil([] { return IGameLayer::Instance()->GameName() == "MrkTlss_5R"; }));
+  player->Watch(3);
+  EXPECT_EQ(Amount("Bet"), "500") << "there, too";
+  GoHome();
   OpenTheGame();
-  EXPECT_EQ(Amount("Bet"), "1,000") << "the server knows what was played";
+  EXPECT_EQ(Amount("Bet"), "500") << "more was only chosen";
 }
 
 TEST_F(DashTest, OpensAHigherBetAsSoonAsItIsUnlocked) {

@@ -110,93 +110,29 @@ TEST_F(EventQueueModelTest, OffersAfterWhatIsDue) {
   EXPECT_EQ(Order(), "TriggerDailyBonus CardCollectUpcomingSeasonPopup TriggerPiggyBankPopup ");
 }
 
-// What the player meets until he is left alone.
-class PeaceAtHomeTest : public EventQueueModelTest {
- protected:
-  static void Hear(std::initializer_list<const char*> commands, const std::string& data = "{}") {
-    static int id = 0;
-    for (const char* const command : commands) {
-      Receive(
-          fmt::format(R"({{"command": "{}", "type": "EVENT", "requestId": "{}", "data": {}}})", command, ++id, data));
-    }
+// When something comes, and how much of it, is the server's to say.
+TEST_F(EventQueueModelTest, BringsAllThatFitsThePlace) {
+  for (const char* const command : {"TriggerSalePopup", "VIPLevelUp", "TriggerDailyBonus", "TriggerSuperBetActive",
+                                    "TriggerCommunityOutreachPopup", "TriggerDealPopup"}) {
+    Receive(fmt::format(R"({{"command": "{0}", "type": "EVENT", "requestId": "{0}", "data": {{}}}})", command));
   }
-  static std::string Meet() {
+  const auto meetIn = [](ApplicationScene scene) {
+    ICasinoModel::Instance()->ApplicationStateModel()->SetCurrentScene(scene);
     std::string met;
-    while (const auto event = Queue()->GetNextQueuedEvent(true)) {
-      Queue()->CountAsPresented(*event);
-      met += event->Type() + " ";
-    }
+    while (const auto event = Queue()->GetNextQueuedEvent(true)) met += event->Type() + " ";
     return met;
-  }
-  static std::string ComeHome() {
-    const auto state = ICasinoModel::Instance()->ApplicationStateModel();
-    state->SetCurrentScene(ApplicationScene::Game);
-    const std::string betweenSpins = Meet();
-    state->SetCurrentScene(ApplicationScene::Lobby);
-    Queue()->BeginVisit();
-    return betweenSpins + Meet();
-  }
-};
-
-TEST_F(PeaceAtHomeTest, TwoThingsComeAtATimeAndTheMostWelcomeFirst) {
-  Hear({"TriggerSalePopup", "TournamentUnlocked", "TriggerCommunityOutreachPopup", "TriggerDailyBonus",
-        "RetentionIncentivePopup", "TriggerTazzleBingoBallsAddedPopup"});
-  EXPECT_EQ(Meet(), "TriggerDailyBonus RetentionIncentivePopup ");
-  Hear({"TriggerDealPopup"});
-  EXPECT_EQ(Meet(), "") << "he is on his way to a game";
-  EXPECT_EQ(ComeHome(), "TriggerCommunityOutreachPopup TriggerTazzleBingoBallsAddedPopup ");
-  EXPECT_EQ(ComeHome(), "TriggerSalePopup TournamentUnlocked ") << "no offer takes its place";
-  EXPECT_EQ(ComeHome(), "TriggerDealPopup ");
-  EXPECT_EQ(ComeHome(), "");
+  };
+  EXPECT_EQ(meetIn(ApplicationScene::Game), "TriggerCommunityOutreachPopup TriggerSuperBetActive VIPLevelUp ");
+  EXPECT_EQ(meetIn(ApplicationScene::Lobby), "TriggerDailyBonus TriggerSalePopup TriggerDealPopup ");
 }
 
-TEST_F(PeaceAtHomeTest, WhatHeHasWonOrMustAnswerNeverWaits) {
-  Hear({"TriggerDailyBonus", "TournamentUnlocked", "PrivacyPopupEvent", "EmailVerified"});
-  Hear({"TriggerPromoBOGORewardPopup"}, R"({"coins": 500})");
-  Hear({"PromoLinkClaimed"}, R"({"diamonds": 20})");
-  Hear({"TriggerUserMessagePopup"}, R"({"terminate": true})");
-  const std::string met = Meet();
-  for (const char* const event : {"PrivacyPopupEvent ", "EmailVerified ", "TriggerPromoBOGORewardPopup ",
-                                  "WelcomeBonusPromo ", "TriggerUserMessagePopup "}) {
-    EXPECT_NE(met.find(event), std::string::npos) << event << "is not among " << met;
-  }
-  EXPECT_EQ(met.find("TriggerDailyBonus"), std::string::npos) << "he has had enough";
-  Hear({"RoomUnlocked", "EmailVerified"});
-  EXPECT_TRUE(Queue()->PopupEventsQueued()) << "though what came first waits";
-  EXPECT_EQ(Meet(), "EmailVerified ");
-  Hear({"TriggerDealPopup"});
-  Queue()->AddClientEventToQueue(Queue()->GetQueuedEventByType("TriggerDealPopup", false), true);
-  EXPECT_EQ(Meet(), "TriggerDealPopup ") << "he has touched its button";
-  EXPECT_EQ(ComeHome(), "TriggerDailyBonus TournamentUnlocked ");
-  EXPECT_EQ(ComeHome(), "RoomUnlocked ");
-}
-
-TEST_F(PeaceAtHomeTest, NothingIsSoldTwiceInADay) {
-  const auto casino = ICasinoModel::Instance();
-  for (const bool isNewDay : {true, false, true}) {
-    if (isNewDay) casino->UpdateServerTime(casino->ServerTime() + 24 * 60 * 60 * 1000);
-    Hear({"TriggerSalePopup", "TriggerCommunityOutreachPopup"});
-    EXPECT_EQ(ComeHome(),
-              isNewDay ? "TriggerCommunityOutreachPopup TriggerSalePopup " : "TriggerCommunityOutreachPopup ");
-  }
-}
-
-TEST_F(PeaceAtHomeTest, TheFirstGameComesBeforeAllNews) {
-  const std::string login = R"({"command": "account/login/guest", "data": {"isNewPlayer": true}})";
-  ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(login));
-  Hear({"TriggerDailyBonus", "TriggerSalePopup"});
-  EXPECT_EQ(Meet(), "");
-  EXPECT_EQ(ComeHome(), "TriggerDailyBonus TriggerSalePopup ");
-}
-
-TEST_F(EventQueueModelTest, AnswersForWhatNobodyShows) {
+TEST_F(EventQueueModelTest, PassesOverWhatNobodyShows) {
   Server().TakeRequests();
-  const std::string event = R"({"command": "TriggerSmsPopup", "type": "EVENT", "requestId": "1", "data": {})";
-  Receive(event + "}");
-  EXPECT_EQ(Server().TakeRequests(), "") << "the server does not wait";
-  for (int i = 0; i < 2; ++i) Receive(event + R"(, "passThrough": "x"})");
-  EXPECT_EQ(Server().TakeRequests(), "event/acknowledge event/acknowledge");
-  EXPECT_EQ(TakeLog(), "Nothing shows the event TriggerSmsPopup yet\n");
+  for (int i = 0; i < 2; ++i) {
+    Receive(R"({"command": "TriggerSmsPopup", "type": "EVENT", "requestId": "1", "data": {}, "passThrough": "x"})");
+  }
+  EXPECT_EQ(Server().TakeRequests(), "") << "another app may be able to, and has to hear of it";
+  EXPECT_EQ(TakeLog(), "Passing over the event TriggerSmsPopup: nothing shows it yet\n");
   EXPECT_EQ(Order(), "");
 }
 

@@ -6,15 +6,11 @@
 
 #include "casino/TestFit.h"
 #include "casino/hub/HubTest.h"
-#include "platform/storage/Settings.h"
 
 // What the casino offers and gives, as the player sees it. Pictures are in build/road, on a phone and on a tablet.
 class OffersTest : public HubTest {
  protected:
-  // As if he had just come home, and had heard of no offer today.
   static void Say(const std::string& type, const std::string& command, const std::string& data) {
-    if (type == "EVENT") Vorq::Casino::ICasinoModel::Instance()->EventQueueModel()->BeginVisit();
-    Platform::Settings::Delete("offeredToday");
     Hear(fmt::format(R"({{"type": "{}", "command": "{}", "requestId": "{}", "data": {}}})", type, command, command,
                      data));
   }

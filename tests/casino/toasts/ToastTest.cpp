@@ -2,6 +2,7 @@
 
 #include "base/commands/play/Jackpots.h"
 #include "casino/hud/HudTest.h"
+#include "casino/model/features/IBingoModel.h"
 #include "casino/toasts/LevelUpToast.h"
 #include "casino/toasts/ToastController.h"
 #include "casino/toasts/ToastKinds.h"
@@ -197,8 +198,10 @@ TEST_F(ToastTest, TellsWhatTheServerTells) {
   const std::string blackout =
       R"({"machineId": "TB_Black_Out", "assetId": "casino_bingo_blackout/Toast_Blackout_Winner",
                                    "winnerAvatarUrl": "", "winnerLevel": 3, "winnerName": "Ada", "winnerVIPLevel": "Gold"})";
-  EXPECT_EQ(queued("ProgressiveJackpotWinner", blackout), "casino_bingo_blackout/Toast_Blackout_Winner 0 ");
   Receive(R"({"command": "BingoCardUpdate", "data": {"blackoutInfo": {"isBlackout": true}}})");
+  EXPECT_EQ(queued("ProgressiveJackpotWinner", blackout), "casino_bingo_blackout/Toast_Blackout_Winner 0 ");
+  Engine::Object hall;
+  Model()->BingoModel()->BlackoutJackpotWon.Add({&hall, [](const auto&, const auto&) {}});
   EXPECT_EQ(queued("ProgressiveJackpotWinner", blackout), "") << "the hall itself tells of it";
   EXPECT_EQ(queued("PiggyBankCapped", "{}"), "casino_toasts/Toast_PiggyBank_Full_Default 0 ");
   EXPECT_EQ(queued("SomethingElse", "{}"), "");

@@ -97,7 +97,6 @@ TEST_F(TestersTest, SeesAGreatWinAtOnce) {
   EXPECT_TRUE(player->WaitFor("CollectWin"));
 }
 
-// News would wait, and hold up all that he asks for afterwards.
 TEST_F(TestersTest, SeesMadeUpNewsAtOnce) {
   Press("TOOLS");
   for (int time = 0; time < 2; ++time) {
@@ -113,12 +112,14 @@ TEST_F(TestersTest, SeesMadeUpNewsAtOnce) {
 
 TEST_F(TestersTest, SeesTheMessageThatHeHasChosenWhileOthersOfItsKindWait) {
   OpenTheGame();
+  Integration::ICasinoManager::Instance()->AllowPopups(false, false);
   Vorq::Casino::ICasinoModel::Instance()->NetworkDataReceivedHandler(
-      FromJson(R"({"command": "TriggerOnboardingPopup", "type": "EVENT", "requestId": "for the lobby",
+      FromJson(R"({"command": "TriggerOnboardingPopup", "type": "EVENT", "requestId": "waits",
                    "data": {"type": "AddFacebook", "accountId": "7"}})"));
   for (const char* button : {"TOOLS", "Debug Menu", "Commands", "Messages", "TestOnboarding", "CasinoHost"}) {
     Press(button);
   }
+  Integration::ICasinoManager::Instance()->AllowPopups(true, false);
   EXPECT_TRUE(player->WaitFor("Popup_Onboarding_CasinoHost(Clone)", 10));
 }
 

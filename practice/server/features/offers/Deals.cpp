@@ -9,8 +9,11 @@ namespace Practice {
 class Deals : public Feature {
  public:
   void SignedIn(Player& player) override {
-    if (player["deals"]["offerUntil"].Long() > server->Now()) Offer(player);
+    if (player["deals"]["offerUntil"].Long() <= server->Now()) return;
+    Offer(player);
+    if (player["deals"]["isTold"].Bool()) player.ExpectEvent();  // he was here just before, and has less to catch up on
   }
+  void InLobby(Player& player, Json&) override { player["deals"]["isTold"] = true; }  // with it he comes home
   void SpinPlayed(Player& player, const Json&) override {
     Json& own = player["deals"];
     const std::int64_t today = server->Today();
@@ -22,6 +25,7 @@ class Deals : public Feature {
     own["offeredOn"] = today;
     own["product"] = Product();
     own["offerUntil"] = server->Now() + table["minutes"].Long() * 60 * 1000;
+    own["isTold"] = false;
     Offer(player);
   }
   void Purchased(Player& player, const Json& product) override {
@@ -38,6 +42,7 @@ class Deals : public Feature {
     player.Update(ServerCommands::StoreInventory, {{"dealButton", deal}});
     Json news = deal;
     news.Lay(table["news"]);
+    news["suppressPopup"] = player["deals"]["isTold"];  // then it waits behind its button
     player.Event(ServerCommands::TriggerDealPopup, news);
   }
 };

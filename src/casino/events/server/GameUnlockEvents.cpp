@@ -17,8 +17,8 @@ static bool IsOfKnownGame(const INetworkData& data) {
   return games.empty() || Integration::IAvailableGames::Instance()->IsSupported(TextOf(games[0]));
 }
 
-static const ServerEvent<SlotUnlockedEvent> game(ServerCommands::GameUnlocked, Welcome::News, IsKnownGame);
-static const ServerEvent<TriggerPromoGameUnlockPopupEvent> openToAll(ServerCommands::PopupOpenToAllPromo, Welcome::News,
+static const ServerEvent<SlotUnlockedEvent> game(ServerCommands::GameUnlocked, IsKnownGame);
+static const ServerEvent<TriggerPromoGameUnlockPopupEvent> openToAll(ServerCommands::PopupOpenToAllPromo,
                                                                      IsOfKnownGame);
 
 SlotUnlockedEvent::SlotUnlockedEvent()

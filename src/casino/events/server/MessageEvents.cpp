@@ -14,10 +14,9 @@ static bool IsForPet(ProductDeliverableType type) {
   return std::ranges::find(kinds, type) != std::end(kinds);
 }
 
-static const ServerEvent<TriggerUserMessageEvent> userMessage(ServerCommands::TriggerUserMessagePopup,
-                                                              Welcome::Present);
+static const ServerEvent<TriggerUserMessageEvent> userMessage(ServerCommands::TriggerUserMessagePopup);
 static const ServerEvent<TriggerOnboardingPopupEvent> onboarding(
-    ServerCommands::TriggerOnboardingPopup, Welcome::News, [](const INetworkData& data) {
+    ServerCommands::TriggerOnboardingPopup, [](const INetworkData& data) {
       const auto services = IExternalServicesManager::Instance();
       const bool isAllowed = services && services->PushNotificationsAllowed();
       return !isAllowed || TextOf(data["type"]) != "PushNotificationsIncentive";

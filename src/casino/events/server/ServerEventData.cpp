@@ -23,7 +23,7 @@ PlainServerEvent::PlainServerEvent(const char* command, const Properties& proper
     if (ValueOr(data["suppressPopup"], false)) return {};
     return MakeCounted<PlainEvent>(command, properties);
   };
-  EventQueueModel::RegisterServerEvent(command, make, properties.welcome);
+  EventQueueModel::RegisterServerEvent(command, make);
 }
 
 }  // namespace Vorq::Casino

@@ -70,13 +70,11 @@ class PromoRewardEvent : public ServerEventData {
 //
 //   static const PlainServerEvent unlocked(ServerCommands::TriggerPetUnlockedPopup,
 //                                          {.priority = EventPriority::TriggerFeatureUnlockPopup,
-//                                           .welcome = Welcome::Present,
 //                                           .view = "casino_pet/Popup_Onboarding_AdditionalPet"});
 class PlainServerEvent {
  public:
   struct Properties {
     float priority = 0;
-    Welcome welcome = Welcome::AtOnce;
     const char* view = nullptr;  // "bundle/template", whatever the server says
     Repeat repeat = Repeat::Renews;
     bool showInGame = true;

@@ -6,7 +6,7 @@
 namespace Vorq::Casino {
 
 static const ServerEvent<TriggerAccountManagementScreenEvent> accountScreen(
-    ServerCommands::TriggerAccountManagementScreen, Welcome::AtOnce, TriggerAccountManagementScreenEvent::NamesAScreen);
+    ServerCommands::TriggerAccountManagementScreen, TriggerAccountManagementScreenEvent::NamesAScreen);
 
 TriggerAccountManagementScreenEvent::TriggerAccountManagementScreenEvent()
     : ServerEventData(ServerCommands::TriggerAccountManagementScreen, EventPriority::TriggerAccountManagementPopup,

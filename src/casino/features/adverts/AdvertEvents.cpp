@@ -5,7 +5,7 @@
 
 namespace Vorq::Casino {
 
-static const ServerEvent<IntegratedAdRewardEvent> adReward(ServerCommands::IntegratedAdReward, Welcome::AtOnce,
+static const ServerEvent<IntegratedAdRewardEvent> adReward(ServerCommands::IntegratedAdReward,
                                                            IntegratedAdRewardEvent::IsWorthAPopup);
 
 bool IntegratedAdRewardEvent::IsWorthAPopup(const INetworkData& data) {

@@ -19,12 +19,11 @@ class TriggerPromoBigWinnerBonusInfoPopupEvent final : public ServerEventData {
   double PromotionDuration = 0;
 };
 static const ServerEvent<TriggerPromoBigWinnerBonusInfoPopupEvent> bigWinner(
-    ServerCommands::TriggerPromoBigWinnerBonusInfoPopup, Welcome::News);
+    ServerCommands::TriggerPromoBigWinnerBonusInfoPopup);
 
 static const PlainServerEvent bigWinnerBegins(
     ServerCommands::TriggerPromoBigWinnerBonusActivatedPopup,
     {.priority = EventPriority::TriggerPromoActivatedPopup,
-     .welcome = Welcome::News,
      .view = "casino_promo_bigwinnerbonus/Popup_Promo_BigWinnerBonus_Activated"});
 
 class TriggerPromoBigWinnerBonusRewardPopupEvent final : public PromoRewardEvent {

@@ -10,7 +10,6 @@ static constexpr char hall[] = "TriggerBingoPopup";
 
 static const PlainServerEvent hallOpens(ServerCommands::TriggerTazzleBingoUnlocked,
                                         {.priority = EventPriority::TriggerBingoPopup,
-                                         .welcome = Welcome::Present,
                                          .repeat = Repeat::RenewsAndStays});
 
 class TriggerTazzleBingoBallsAddedPopupEvent final : public ServerEventData {
@@ -32,7 +31,7 @@ class TriggerTazzleBingoBallsAddedPopupEvent final : public ServerEventData {
   std::string Message;  // "I+5 L+2": the letters are pictures of balls
 };
 static const ServerEvent<TriggerTazzleBingoBallsAddedPopupEvent> bingoBalls(
-    ServerCommands::TriggerTazzleBingoBallsAddedPopup, Welcome::Present);
+    ServerCommands::TriggerTazzleBingoBallsAddedPopup);
 
 // In the last round the lights go out.
 static std::optional<Integration::AssetData> View() {
@@ -68,9 +67,8 @@ static void OfferTime(CasinoHub& hub) {
   const auto open = hub.CurrentPopupType();
   if (open == PopupLayerComponentType::Bingo || open == PopupLayerComponentType::BingoExtraChanceOffer) return;
   const auto offer = MakeCounted<TriggerBingoExtraChanceOfferPopupEvent>(true);
-  offer->SetCameUnasked(true);
-  offer->SetWelcome(Welcome::Present);
-  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(offer, false);
+  offer->SetShowInGame(false);
+  hub.Queue(offer);
 }
 
 static void BringCoins(CasinoHub& hub, const Rect& from) {

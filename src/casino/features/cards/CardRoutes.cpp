@@ -18,21 +18,20 @@ static const NamedPopup newAlbum("TriggerCardCollectNewAlbumStartedPopup",
 static const NamedPopup boosterOffer(
     ServerCommands::CardCollectPromoInfoPopup,
     {.view = "casino_promo_extraincentive_cardbooster/Popup_Promo_ExtraIncentive_CardBooster_Info", .priority = 10});
-static const ServerEvent<LaunchPopupEvent> boosterOfferFromServer(ServerCommands::CardCollectPromoInfoPopup,
-                                                                  Welcome::Offer);
+static const ServerEvent<LaunchPopupEvent> boosterOfferFromServer(ServerCommands::CardCollectPromoInfoPopup);
 
 // They show the album that is meant.
 static const struct AlbumNews {
-  AlbumNews(const char* command, Welcome welcome) {
+  AlbumNews(const char* command) {
     const auto make = [command](const INetworkData&) -> Counted<IEventData> {
       const auto news = MakeCounted<LaunchPopupEvent>(command);
       news->AddSecondaryAssetBundle(Cards()->CurrentAlbumData().AssetData.BundleId);
       return news;
     };
-    EventQueueModel::RegisterServerEvent(command, make, welcome);
+    EventQueueModel::RegisterServerEvent(command, make);
   }
-} unlockedFromServer(ServerCommands::TriggerCardCollectFeatureUnlockedPopup, Welcome::Present),
-    upcomingFromServer(ServerCommands::TriggerCardCollectUpcomingSeasonPopup, Welcome::News);
+} unlockedFromServer(ServerCommands::TriggerCardCollectFeatureUnlockedPopup),
+    upcomingFromServer(ServerCommands::TriggerCardCollectUpcomingSeasonPopup);
 
 static const WidgetRoute button(WidgetType::CardCollect, [](CasinoHub& hub) {
   if (Cards()->Unlocked()) hub.Queue(MakeCounted<TriggerCardCollectPopupEvent>());

@@ -14,7 +14,6 @@ static const NamedPopup progress("TriggerChallengesProgressPopup",
                                   .priority = EventPriority::DailyChallengesProgress});
 static const PlainServerEvent news(ServerCommands::DailyChallengesPopup,
                                    {.priority = EventPriority::DailyChallengesProgress,
-                                    .welcome = Welcome::News,
                                     .view = "casino_dailychallenges/Popup_Challenges_Progress",
                                     .repeat = Repeat::Stays,
                                     .showInGame = false});

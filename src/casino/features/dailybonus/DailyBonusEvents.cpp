@@ -2,9 +2,8 @@
 
 namespace Vorq::Casino {
 
-static const ServerEvent<TriggerDailyBonusEvent> dailyBonus(ServerCommands::TriggerDailyBonus, Welcome::Present);
-static const ServerEvent<TriggerDailyBonusPowerUpEvent> dailyBonusOffer(ServerCommands::TriggerDailyBonusPurchase,
-                                                                        Welcome::Offer);
+static const ServerEvent<TriggerDailyBonusEvent> dailyBonus(ServerCommands::TriggerDailyBonus);
+static const ServerEvent<TriggerDailyBonusPowerUpEvent> dailyBonusOffer(ServerCommands::TriggerDailyBonusPurchase);
 
 void TriggerDailyBonusPowerUpEvent::ParseData(const INetworkData& data) {
   if (TextOf(data["productType"]) == "DailyCountdown") {

@@ -12,7 +12,8 @@ class DealModel final : public DataExpirationModel, public virtual IDealModel {
   void UpdateData(const INetworkData& message) override {
     const std::string command = TextOf(message["command"]);
     if (command == ServerCommands::TriggerDealPopup) {
-      dealPopupData = news = ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType(command, false);
+      const bool isSuppressed = ValueOr(message["data"]["suppressPopup"], false);  // it waits behind the button
+      dealPopupData = news = ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType(command, isSuppressed);
     } else if (command == ServerCommands::PurchaseTimedPromo) {
       End();
       DispatchDataUpdateEvent();

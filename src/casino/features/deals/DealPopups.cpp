@@ -44,7 +44,7 @@ class TriggerDealEvent final : public ServerEventData {
   std::string Currency, ProductId, PromoText, StoreId;
   Casino::ProductData ProductData;
 };
-static const ServerEvent<TriggerDealEvent> dealFromServer(ServerCommands::TriggerDealPopup, Welcome::Offer);
+static const ServerEvent<TriggerDealEvent> dealFromServer(ServerCommands::TriggerDealPopup);
 
 // One product, cheaper for a short time.
 class GenericDeal : public PopupCTAComponent {

@@ -21,8 +21,7 @@ class TriggerDiamondOnboardingEvent : public EventData {
  private:
   float priority = EventPriority::StartOfQueue();
 };
-static const ServerEvent<TriggerDiamondOnboardingEvent> diamonds(ServerCommands::TriggerDiamondOnboarding,
-                                                                 Welcome::Present);
+static const ServerEvent<TriggerDiamondOnboardingEvent> diamonds(ServerCommands::TriggerDiamondOnboarding);
 
 class DiamondTooltipEvent : public ClientEvent {
  public:

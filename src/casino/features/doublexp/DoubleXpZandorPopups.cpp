@@ -21,8 +21,7 @@ class TriggerPromoSaleInfoPopupEvent : public ServerEventData {
   int StartingDuration = 0;  // of what it brings, at most
   std::string OfferText, SalePromoText;
 };
-static const ServerEvent<TriggerPromoSaleInfoPopupEvent> saleInfo(ServerCommands::TriggerPromoSaleInfoPopup,
-                                                                  Welcome::Offer);
+static const ServerEvent<TriggerPromoSaleInfoPopupEvent> saleInfo(ServerCommands::TriggerPromoSaleInfoPopup);
 
 class TriggerDoubleXpZandorSaleInfoPopupEvent final : public TriggerPromoSaleInfoPopupEvent {
  public:
@@ -30,7 +29,7 @@ class TriggerDoubleXpZandorSaleInfoPopupEvent final : public TriggerPromoSaleInf
       : TriggerPromoSaleInfoPopupEvent(ServerCommands::TriggerDoubleXpZandorSaleInfoPopup) {}
 };
 static const ServerEvent<TriggerDoubleXpZandorSaleInfoPopupEvent> doubleXpSale(
-    ServerCommands::TriggerDoubleXpZandorSaleInfoPopup, Welcome::Offer);
+    ServerCommands::TriggerDoubleXpZandorSaleInfoPopup);
 
 class TriggerDoubleXpZandorActivatedPopupEvent final : public ServerEventData {
  public:

@@ -34,8 +34,7 @@ static const ServerEvent<TriggerPromoGoodieBagRewardPopupEvent> goodieBagEnds(
     ServerCommands::TriggerPromoGoodieBagRewardPopup);
 
 static const PlainServerEvent goodieBagInfo(ServerCommands::TriggerPromoGoodieBagInfoPopup,
-                                            {.priority = EventPriority::TriggerPromoGoodieBagInfoPopup,
-                                             .welcome = Welcome::Offer});
+                                            {.priority = EventPriority::TriggerPromoGoodieBagInfoPopup});
 
 static const PopupContent<> info(PopupLayerComponentType::GoodieBagInfo, [](PopupCTAComponent& popup) {
   const auto bag = ICasinoModel::Instance()->PromoGoodieBagModel();

@@ -12,15 +12,12 @@ namespace Vorq::Casino {
 using Integration::CoinUtils;
 
 static const PlainServerEvent marketing(ServerCommands::TriggerMarketingPopup,
-                                        {.priority = EventPriority::TriggerMarketingPopup,
-                                         .welcome = Welcome::Offer,
-                                         .repeat = Repeat::Stays});
+                                        {.priority = EventPriority::TriggerMarketingPopup, .repeat = Repeat::Stays});
 static const PlainServerEvent superBet(ServerCommands::TriggerSuperBetActive,
                                        {.priority = EventPriority::TriggerPromoSaleActivatedPopup,
-                                        .welcome = Welcome::News,
                                         .view = "casino_promo_superbet/Popup_SuperBet"});
 static const PlainServerEvent bogoInfo(ServerCommands::TriggerPromoBOGOInfoPopup,
-                                       {.priority = EventPriority::TriggerBOGOInfoPopup, .welcome = Welcome::Offer});
+                                       {.priority = EventPriority::TriggerBOGOInfoPopup});
 
 static void ShowItsEnd(PopupCTAComponent& popup, const ServerEventData& news) {
   popup.SetExpirationTime(news.ExpiryTime);
@@ -38,7 +35,7 @@ class TriggerSaleEvent final : public LobbyEventData {
 
   std::string PromoText;
 };
-static const ServerEvent<TriggerSaleEvent> sale(ServerCommands::TriggerSalePopup, Welcome::Offer);
+static const ServerEvent<TriggerSaleEvent> sale(ServerCommands::TriggerSalePopup);
 
 class TriggerBOGOCongratsPopupEvent final : public ServerEventData {
  public:

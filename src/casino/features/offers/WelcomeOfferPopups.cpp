@@ -22,7 +22,7 @@ class WelcomeOfferEvent final : public LobbyEventData {
   std::int64_t Diamonds = 0, VipXP = 0;
   std::string VipTier;
 };
-static const ServerEvent<WelcomeOfferEvent> welcome(ServerCommands::WelcomeBonusPromo, Welcome::Present);
+static const ServerEvent<WelcomeOfferEvent> welcome(ServerCommands::WelcomeBonusPromo);
 static const ServerEvent<WelcomeOfferEvent> link(ServerCommands::PromoLinkClaimed);
 
 // Coins or diamonds.

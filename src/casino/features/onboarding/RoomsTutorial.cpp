@@ -19,8 +19,7 @@ class TriggerCarouselRoomsTutorialEvent : public EventData {
  private:
   const float priority = EventPriority::EndOfQueue();
 };
-static const ServerEvent<TriggerCarouselRoomsTutorialEvent> tutorial(ServerCommands::TriggerCarouselRoomsTutorial,
-                                                                     Welcome::News);
+static const ServerEvent<TriggerCarouselRoomsTutorialEvent> tutorial(ServerCommands::TriggerCarouselRoomsTutorial);
 
 static const EventRoute<TriggerCarouselRoomsTutorialEvent> start([](CasinoHub&,
                                                                     const TriggerCarouselRoomsTutorialEvent&) {

@@ -11,8 +11,7 @@ namespace Vorq::Casino {
 
 using Kind = TriggerCommunityOutreachPopupEvent::Kind;
 
-static const ServerEvent<TriggerCommunityOutreachPopupEvent> outreach(ServerCommands::TriggerCommunityOutreachPopup,
-                                                                      Welcome::News);
+static const ServerEvent<TriggerCommunityOutreachPopupEvent> outreach(ServerCommands::TriggerCommunityOutreachPopup);
 
 TriggerCommunityOutreachPopupEvent::TriggerCommunityOutreachPopupEvent()
     : ServerEventData(ServerCommands::TriggerCommunityOutreachPopup, EventPriority::StartOfQueue(), Repeat::Stays) {}

@@ -20,7 +20,7 @@ class TriggerPromoVimbletonInfoPopupEvent final : public ServerEventData {
   }
 };
 static const ServerEvent<TriggerPromoVimbletonInfoPopupEvent> frequentBonus(
-    ServerCommands::TriggerPromoVimbletonInfoPopup, Welcome::News);
+    ServerCommands::TriggerPromoVimbletonInfoPopup);
 
 static const NamedPopup boost("TriggerPeriodicBonusKerflufflePopup",
                               {.view = "casino_periodicbonus/Popup_PeriodicBonus_Kerfluffle", .consolidates = false});

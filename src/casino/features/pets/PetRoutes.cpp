@@ -9,11 +9,9 @@ namespace Vorq::Casino {
 static const NamedPopup whistle("TriggerPetPurchaseSuperWhistlePopup", {.view = "casino_pet/Popup_SuperWhistleOffer"});
 
 static const PlainServerEvent firstPet(ServerCommands::TriggerPetFeatureUnlockedPopup,
-                                       {.priority = EventPriority::TriggerFeatureUnlockPopup,
-                                        .welcome = Welcome::Present});
+                                       {.priority = EventPriority::TriggerFeatureUnlockPopup});
 static const PlainServerEvent anotherPet(ServerCommands::TriggerPetUnlockedPopup,
                                          {.priority = EventPriority::TriggerFeatureUnlockPopup,
-                                          .welcome = Welcome::Present,
                                           .view = "casino_pet/Popup_Onboarding_AdditionalPet"});
 
 // A new pet whom the player does not want to see now keeps nobody waiting. He finds it at home.

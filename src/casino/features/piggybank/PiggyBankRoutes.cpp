@@ -22,7 +22,7 @@ class TriggerPromoZubberLuneInfoPopupEvent final : public ServerEventData {
   std::string BonusPercent;
 };
 static const ServerEvent<TriggerPromoZubberLuneInfoPopupEvent> piggyBankSale(
-    ServerCommands::TriggerPromoZubberLuneInfoPopup, Welcome::Offer);
+    ServerCommands::TriggerPromoZubberLuneInfoPopup);
 
 static const NamedPopup popup(ServerCommands::TriggerPiggyBankPopup,
                               {.viewNow = [] { return ICasinoModel::Instance()->PiggyBankModel()->AssetData(); },
@@ -38,7 +38,7 @@ static const struct OfferFromServer {
           view.empty() ? std::nullopt : std::optional(Integration::AssetData::FromId(view)),
           float{EventPriority::TriggerPromoSaleInfoPopup});
     };
-    EventQueueModel::RegisterServerEvent(ServerCommands::TriggerPiggyBankPopup, make, Welcome::Offer);
+    EventQueueModel::RegisterServerEvent(ServerCommands::TriggerPiggyBankPopup, make);
   }
 } offerFromServer;
 

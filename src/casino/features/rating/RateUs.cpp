@@ -13,7 +13,7 @@ class RateUsEvent : public EventData {
   float Priority() const override { return EventPriority::RateUs; }
   bool ConsolidateEvent(const INetworkData&) override { return true; }
 };
-static const ServerEvent<RateUsEvent> rateUs(ServerCommands::TriggerRateUsPopup, Welcome::News);
+static const ServerEvent<RateUsEvent> rateUs(ServerCommands::TriggerRateUsPopup);
 
 // The device asks, in a view of its own.
 static const EventRoute<RateUsEvent> prompt([](CasinoHub& hub, const RateUsEvent&) {

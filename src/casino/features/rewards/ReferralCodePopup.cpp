@@ -21,8 +21,7 @@ class TriggerReferralCodePopup final : public ServerEventData {
     TakeValue(data["amount"], totalCoinsAwarded);
   }
 };
-static const ServerEvent<TriggerReferralCodePopup> referralCode(ServerCommands::TriggerReferralCodePopup,
-                                                                Welcome::News);
+static const ServerEvent<TriggerReferralCodePopup> referralCode(ServerCommands::TriggerReferralCodePopup);
 
 class ReferralRewardClaimedEvent final : public ServerEventData {
  public:

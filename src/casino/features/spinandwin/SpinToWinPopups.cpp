@@ -22,7 +22,7 @@ class TriggerPromoSpinToWinProgressPopupEvent final : public ServerEventData {
   int WinCount = 0;
 };
 static const ServerEvent<TriggerPromoSpinToWinProgressPopupEvent> spinToWin(
-    ServerCommands::TriggerPromoSpinToWinProgressPopup, Welcome::News);
+    ServerCommands::TriggerPromoSpinToWinProgressPopup);
 
 class TriggerPromoSpinToWinRewardPopupEvent final : public ServerEventData {
  public:

@@ -24,7 +24,7 @@ class CasinoStoreLevelUpEvent final : public ServerEventData {
   Casino::CasinoStoreSection CasinoStoreSection = Casino::CasinoStoreSection::CoinStore;
   int Level = 0;
 };
-static const ServerEvent<CasinoStoreLevelUpEvent> storeLevel(ServerCommands::CasinoStoreLevelUp, Welcome::News);
+static const ServerEvent<CasinoStoreLevelUpEvent> storeLevel(ServerCommands::CasinoStoreLevelUp);
 
 template <CasinoStoreSection section>
 static void Open(CasinoHub& hub) {

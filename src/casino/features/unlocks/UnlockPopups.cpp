@@ -21,7 +21,7 @@ class TournamentUnlockedEvent final : public ServerEventData {
   CarouselRoomType RoomType = CarouselRoomType::Tournament;
   Casino::TournamentType TournamentType = Casino::TournamentType::None;
 };
-static const ServerEvent<TournamentUnlockedEvent> tournament(ServerCommands::TournamentUnlocked, Welcome::News);
+static const ServerEvent<TournamentUnlockedEvent> tournament(ServerCommands::TournamentUnlocked);
 
 class RoomUnlockedEvent final : public ServerEventData {
  public:
@@ -35,7 +35,7 @@ class RoomUnlockedEvent final : public ServerEventData {
 
   CarouselRoomType RoomType = CarouselRoomType::Lobby;
 };
-static const ServerEvent<RoomUnlockedEvent> room(ServerCommands::RoomUnlocked, Welcome::News);
+static const ServerEvent<RoomUnlockedEvent> room(ServerCommands::RoomUnlocked);
 
 class RoomUnlockedPopup final : public PopupCTAComponent {
  public:

@@ -22,7 +22,7 @@ class VIPLevelUpEvent final : public ServerEventData {
   VipLevel StartLevel = VipLevel::Bronze, EndLevel = VipLevel::Bronze;
   int StartXP = 0, EndXP = 0;
 };
-static const ServerEvent<VIPLevelUpEvent> vipLevel(ServerCommands::VIPLevelUp, Welcome::Present);
+static const ServerEvent<VIPLevelUpEvent> vipLevel(ServerCommands::VIPLevelUp);
 
 // Tells one of the best players of his host.
 class VipRewardsInfoPopup final : public PopupCTAComponent {

@@ -120,7 +120,6 @@ class ProgressiveJackpotHitEvent final : public WinEvent {
   bool isHighRoller = false;
 };
 static bool HasPopup(const INetworkData& jackpotHit) { return !ValueOr(jackpotHit["suppressPopup"], false); }
-static const ServerEvent<ProgressiveJackpotHitEvent> jackpot(ServerCommands::ProgressiveJackpotHit, Welcome::AtOnce,
-                                                             HasPopup);
+static const ServerEvent<ProgressiveJackpotHitEvent> jackpot(ServerCommands::ProgressiveJackpotHit, HasPopup);
 
 }  // namespace Vorq::Casino

@@ -158,12 +158,14 @@ TEST_F(TournamentModelTest, LeavesThePlayerInPeaceAtTheEnd) {
     for (const char* type : {"TriggerRateUsPopup", "RoomUnlocked", "TestNews"}) Hear(type, "{}", "EVENT");
     // Its coins come when he collects them.
     Hear("CardCollectPendingSetReward", R"({"albumId": "Zoo", "setIndex": 0, "coinAward": 0})", "EVENT");
+    // He has counted them in the bonus.
+    Hear("BigWinEvent", R"({"type": "GreatWinEvent", "amountWon": 500, "isCounted": true})", "EVENT");
   };
   Hear("TournamentUpdate", Running("", now + 30'000));
   hearAll();
-  EXPECT_EQ(queued(), "CardCollectPendingSetReward TriggerRateUsPopup ");
+  EXPECT_EQ(queued(), "CardCollectPendingSetReward BigWinEvent TriggerRateUsPopup ");
   Hear("TournamentUpdate", R"({"id": "8", "state": "Intermission", "startTime": 1400000})");
-  EXPECT_EQ(queued(), "CardCollectPendingSetReward RoomUnlocked TriggerRateUsPopup ")
+  EXPECT_EQ(queued(), "CardCollectPendingSetReward BigWinEvent RoomUnlocked TriggerRateUsPopup ")
       << "what opens is told afterwards";
   hearAll();
   EXPECT_NE(queued().find("TestNews"), std::string::npos);
