@@ -2,7 +2,6 @@
 
 #include <charconv>
 
-#include "LieOver.h"
 #include "games/core/media/animation/AnimationExtensions.h"
 
 namespace Games::Shared {
@@ -31,7 +30,7 @@ void JackpotMark::LieOn(Ref<SceneObject> place, glm::vec2 offset) {
 }
 
 void JackpotMark::Follow() {
-  if (mountPoint) LieOver(Owner(), *mountPoint, offsetThere);
+  if (mountPoint) placement.Put(Owner(), *mountPoint, offsetThere);
 }
 
 void JackpotMark::Dim() {
@@ -55,9 +54,9 @@ float JackpotMark::PlayAnimation(const std::string& clipName) {
   return clip->Length();
 }
 
-void JackpotMark::SnapAnimation(const std::string& clipName) {
+void JackpotMark::SnapAnimation(const std::string& clipName, float time) {
   Initialize();
-  if (animationComponent && animationComponent->State(clipName)) animationComponent->Pose(clipName);
+  if (animationComponent && animationComponent->State(clipName)) animationComponent->Pose(clipName, time);
 }
 
 void JackpotMark::PlaySmartAnimation() {
@@ -96,8 +95,13 @@ void GrommundOverlay::Describe(Fields& fields) {
   fields(NAMED(fadeInClipName, fadeOutClipName, fadeKingStackClipName, smartSound, winSound));
 }
 
-void GrommundOverlay::Play(const Ref<AudioHolder>& sound) {
-  if (sound) sound->Load(true, {sound.Get(), [](AudioHolder& loaded) { loaded.Play(); }});
+// Several marks may share the sound, and the last one may still be heard.
+void GrommundOverlay::PlaySmartSound() {
+  if (smartSound) smartSound->Load(true, {smartSound.Get(), [](AudioHolder& loaded) { loaded.PlayOneShot(); }});
+}
+
+void GrommundOverlay::PlayWinSound() {
+  if (winSound) winSound->Load(true, {winSound.Get(), [](AudioHolder& loaded) { loaded.Play(); }});
 }
 
 float GrommundOverlay::PlayFade(const std::string& clipName, bool snap) {
@@ -142,6 +146,11 @@ void LegacyGrommundJackpotOverlay::UnloadSounds() {
 
 void LegacyGrommundJackpotOverlay::Play(GameLayerAudioPlayer& sound) {
   if (sound.IsLoaded()) sound.Play();
+}
+
+void LegacyGrommundJackpotOverlay::StopLoopAnimation() {
+  StopRoutines();
+  SnapAnimation(loopClip, 0);
 }
 
 void LegacyGrommundJackpotOverlay::PlaySparkleAnimation() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "LiesOver.h"
 #include "games/core/media/AudioHolder.h"
 #include "games/core/media/GameLayerAudioPlayer.h"
 #include "games/core/media/scenes/SpriteColors.h"
@@ -13,7 +14,7 @@ class JackpotMark : public Component {
  public:
   void Describe(Fields& fields) override;
 
-  // It stays there, wherever the place moves: a reel bounces, the screen turns.
+  // It stays there, wherever the place moves.
   void LieOn(Ref<SceneObject> place, glm::vec2 offset);
   void LateUpdate() override { Follow(); }
 
@@ -34,7 +35,8 @@ class JackpotMark : public Component {
 
   // Returns the length of the clip, or -1 when there is none.
   float PlayAnimation(const std::string& clipName);
-  void SnapAnimation(const std::string& clipName);
+  // Shows it at that time of the clip, or at its end.
+  void SnapAnimation(const std::string& clipName, float time = -1);
 
   std::string level = "0";
   float symbolOffsetX = 0, symbolOffsetY = 0;  // where it lies, as seen from the symbol
@@ -55,6 +57,7 @@ class JackpotMark : public Component {
   Routine LoopAfter(float seconds);
 
   Ref<SceneObject> mountPoint;
+  LiesOver placement;
   glm::vec2 offsetThere{0};
   std::vector<Ref<SpriteDimEffect>> dimEffects;
   bool dimmed = false;
@@ -66,19 +69,18 @@ class GrommundOverlay : public JackpotMark {
  public:
   void Describe(Fields& fields) override;
 
-  void PlaySmartSound() override { Play(smartSound); }
-  void PlayWinSound() override { Play(winSound); }
+  void PlaySmartSound() override;
+  void PlayWinSound() override;
   void Stop() override;
   float PlayFadeInAnimation(bool snap) { return PlayFade(fadeInClipName, snap); }
   float PlayFadeOutAnimation(bool snap) { return PlayFade(fadeOutClipName, snap); }
-  float PlayFadeKingStackAnimation() { return PlayFade(fadeKingStackClipName, false); }
+  float PlayFadeKingStackAnimation(bool snap) { return PlayFade(fadeKingStackClipName, snap); }
 
   std::string fadeInClipName, fadeOutClipName, fadeKingStackClipName;
   Ref<AudioHolder> smartSound, winSound;
 
  private:
   float PlayFade(const std::string& clipName, bool snap);
-  static void Play(const Ref<AudioHolder>& sound);
 };
 
 // That of a game's own scene. It may sparkle before it goes on moving.
@@ -86,6 +88,7 @@ class LegacyGrommundJackpotOverlay : public JackpotMark {
  public:
   void Describe(Fields& fields) override;
 
+  void StopLoopAnimation() override;
   void PlaySparkleAnimation() override;
   void PlaySmartSound() override { Play(smartSound); }
   void PlayWinSound() override { Play(winSound); }

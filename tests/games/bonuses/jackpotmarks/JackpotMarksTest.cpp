@@ -109,6 +109,37 @@ class LegacyJackpotMarksTest : public JackpotMarksTest {
   LegacyGrommundJackpotOverlayController& controller = parts.Add<LegacyGrommundJackpotOverlayController>();
 };
 
+class ExtensionMarksTest : public JackpotMarksTest {
+ protected:
+  ExtensionMarksTest() {
+    auto& game = stage.Add<GrommundDynamicExtensionBlueprint>();
+    game.SetReelContainer(&reels);
+    game.OverlayPlacementMethods = {GrommundOverlayPlacementMethods::Standard};
+    game.LastEligibleIndexOverride = 3;
+    for (int reel = 0; reel < 4; ++reel) game.OverlayPositions.push_back({PlacesOn(reel, 0, 0)});
+    places.Initialize(game);
+    controller.dataForwarder = &data;
+    controller.triggerSymbol = &AddMark<GrommundOverlay>(0);
+    controller.progressiveOverlays = {&AddMark<GrommundOverlay>(1)};
+    controller.overlayPlacers = {&places};
+    controller.Initialize(game);
+    Begin();
+  }
+  std::string SpinWith(const std::string& modules) {
+    StartSpin();
+    data.ForwardData(FromJson(R"({"Modules":)" + modules + "}"));
+    controller.AllDataForwarded(ServerCommands::GetSpinResult);
+    reels.SetReelStops({0, 0, 0, 0});
+    WaitForAll();
+    Frames(1);
+    return Seen();
+  }
+
+  GrommundDataForwarder& data = stage.Add<GrommundDataForwarder>();
+  GrommundStandardReelPlacement& places = stage.Add<GrommundStandardReelPlacement>();
+  GrommundOverlayController& controller = parts.Add<GrommundOverlayController>();
+};
+
 // Two columns of three cells, each of which is a reel of its own.
 class MarksOnCellsTest : public JackpotMarksTest {
  protected:
@@ -166,6 +197,29 @@ TEST_F(LegacyJackpotMarksTest, IsBackInSilenceWhenTheGameOpens) {
   Forward("[1,1,0,0]", ServerCommands::GetMachineInfo);
   EXPECT_EQ(Seen(), "0:0,1 3:1,1");
   EXPECT_EQ(SpinTo("[0,0,0,1]"), "3:3,1") << "on the last reel nothing can follow";
+}
+
+// A server may name other things and leave the marks out.
+TEST_F(ExtensionMarksTest, LandOnlyWhenTheReplyHasThem) {
+  const std::string won = R"({"GMJ":{"Level":"Level1","Presence":[1,1,0,0],"Progressives":[{"Triggered":true}]}})";
+  EXPECT_EQ(SpinWith(won), "0:0,0 1:1,0");
+  EXPECT_EQ(SpinWith(R"({"Other":{}})"), "");
+  EXPECT_FALSE(data.Win()) << "it has been celebrated";
+  EXPECT_EQ(SpinWith(won), "0:0,0 1:1,0");
+}
+
+// Clips may let a mark grow, which is otherwise as large as its place.
+TEST_F(ExtensionMarksTest, KeepTheirOwnSize) {
+  SceneObject& place = stage.AddChild("Far");
+  place.localScale = glm::vec3(2);
+  controller.triggerSymbol->LieOn(&place, {0, 0});
+  SceneObject& mark = controller.triggerSymbol->Owner();
+  mark.SetActive(true);
+  Frames(2);
+  EXPECT_EQ(mark.localScale.x, 2);
+  mark.localScale = glm::vec3(1.5f);
+  Frames(2);
+  EXPECT_EQ(mark.localScale.x, 3);
 }
 
 // What the game lays on its symbols is left alone.

@@ -7,6 +7,7 @@
 #include "games/core/flow/statics/StaticObjectMedia.h"
 #include "games/core/media/VerticalText.h"
 #include "games/core/media/scenes/ConditionalObjectPositioner.h"
+#include "games/core/media/scenes/SpriteColors.h"
 #include "games/core/media/steps/ObjectSteps.h"
 #include "games/core/media/steps/ParticleSteps.h"
 #include "games/core/media/steps/PictureSteps.h"
@@ -200,6 +201,21 @@ TEST_F(MediaStepsTest, DimsSpritesUntilTheCleanUp) {
   EXPECT_NEAR(light(), 0.5, 0.001);
   Scene().Get<DelayedSpriteDimEffect>()->Cleanup();
   EXPECT_EQ(light(), 1);
+}
+
+// A mark that is dim already goes dark with the rest, and is as it was afterwards.
+TEST_F(MediaStepsTest, GivesLightBackAsOftenAsItWasTaken) {
+  SceneObject& lamp = stage.AddChild("Lamp");
+  const auto& sprite = lamp.Add<SpriteRenderer>();
+  auto& light = lamp.Add<SpriteDimEffect>();
+  light.ApplyDim();
+  light.ApplyDim();
+  EXPECT_EQ(sprite.color.r, 0.25f);
+  light.ResetDim();
+  EXPECT_EQ(sprite.color.r, 0.5f);
+  light.ResetDim();
+  light.ResetDim();
+  EXPECT_EQ(sprite.color.r, 1);
 }
 
 TEST_F(MediaStepsTest, WaitsForParticlesAsLongAsItIsTold) {

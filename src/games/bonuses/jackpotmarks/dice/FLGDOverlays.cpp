@@ -1,6 +1,5 @@
 #include "FLGDOverlays.h"
 
-#include "games/bonuses/jackpotmarks/LieOver.h"
 #include "games/bonuses/overlays/BestRow.h"
 #include "games/core/GameLoadUtility.h"
 #include "games/core/TellEach.h"
@@ -26,7 +25,7 @@ static float ShowFromStart(const Ref<ClipPlayer>& player, const Ref<Clip>& clip)
 
 void FLGDOverlayController::FLPOverlay::SetDim(bool dim) {
   for (const auto& effect : dimScripts) {
-    if (!effect || dim == dimmed) continue;
+    if (!effect || (dim && dimmed)) continue;  // a step may have darkened it, too
     dim ? effect->ApplyDim() : effect->ResetDim();
   }
   dimmed = dim;
@@ -120,15 +119,15 @@ int FLGDOverlayController::GetSymbolRowOnPriority(int reelIndex) const {
 void FLGDOverlayController::Place(FLPOverlay& overlay, int reelIndex) {
   const auto& rows = reelColumnStops.at(GetObjectIndex(reelIndex)).reelRows;
   overlay.place = rows.at(GetSymbolRowOnPriority(reelIndex));
-  LieOver(overlay.overlayAnim->Owner(), *overlay.place);
+  overlay.placement.Put(overlay.overlayAnim->Owner(), *overlay.place);
   overlay.overlayAnim->Owner().SetActive(true);
   overlay.SetDim(!IsAvailable());
   overlay.SetFire(IsAvailable());
 }
 
 void FLGDOverlayController::LateUpdate() {
-  for (const FLPOverlay* overlay : {&overlay1, &overlay2}) {
-    if (overlay->place && overlay->overlayAnim) LieOver(overlay->overlayAnim->Owner(), *overlay->place);
+  for (FLPOverlay* overlay : {&overlay1, &overlay2}) {
+    if (overlay->place && overlay->overlayAnim) overlay->placement.Put(overlay->overlayAnim->Owner(), *overlay->place);
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "games/bonuses/jackpotmarks/LiesOver.h"
 #include "games/bonuses/jackpotmarks/MarkFade.h"
 #include "games/bonuses/overlays/OverlayDataForwarder.h"
 #include "games/core/conditions/ConditionalBase.h"
@@ -35,6 +36,7 @@ class FLGDOverlayController : public Step,
     std::vector<Ref<SpriteDimEffect>> dimScripts;
     bool dimmed = false;
     Ref<SceneObject> place;  // it stays there while the reel still bounces
+    LiesOver placement;
   };
   // Where they lie in this spin. The numbers are those of the reels; -1 for none.
   struct FLGDOverlayData {

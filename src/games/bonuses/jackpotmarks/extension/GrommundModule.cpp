@@ -1,7 +1,6 @@
 #include "GrommundModule.h"
 
 #include "base/commands/play/Machines.h"
-#include "games/bonuses/jackpotmarks/LieOver.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "platform/Log.h"
 
@@ -144,6 +143,7 @@ void GrommundOverlayController::Initialize(IDynamicExtensionBlueprint& blueprint
     }
   }
   Listen();
+  if (reelContainer) reelContainer->AllReelsStopped.Add(this, &GrommundOverlayController::AllReelsStoppedHandler);
 }
 
 void GrommundOverlayController::OnStarted() {
@@ -159,8 +159,26 @@ void GrommundOverlayController::OnStarted() {
 
 // The marks of the last spin may be back before the first word on the jackpots has come.
 void GrommundOverlayController::AllDataForwarded(const std::string& command) {
-  if (command == ServerCommands::GetMachineInfo) UpdateGrommundData();
+  if (command == ServerCommands::GetMachineInfo) {
+    UpdateGrommundData();
+    hasNews = false;
+  }
   JackpotMarkController::AllDataForwarded(command);
+}
+
+void GrommundOverlayController::DataHandler() {
+  hasNews = true;
+  OnGMJDataReceived();
+}
+
+// When the reply has said nothing of marks, those of an earlier spin are still known. They don't land again.
+void GrommundOverlayController::OnReelBounceStarted(int reelIndex) {
+  const auto data = hasNews ? nullptr : dataForwarder.As<GrommundDataForwarder>();
+  if (data) {
+    data->ClearProgressiveData();
+    data->SetWin(false);
+  }
+  JackpotMarkController::OnReelBounceStarted(reelIndex);
 }
 
 // The last marks of the list stand for the jackpots that there are now.
@@ -263,6 +281,7 @@ void GrommundCelebrationController::Initialize(IDynamicExtensionBlueprint& bluep
 void GrommundCelebrationController::InitializeReelFxObjects(const std::vector<Ref<SceneObject>>& reelFxPositions) {
   reelEffects.clear();
   places = reelFxPositions;
+  placements.assign(places.size(), {});
   for (const Ref<SceneObject>& place : reelFxPositions) {
     if (!place || !reelFxRoot->Parent()) {
       reelEffects.emplace_back();
@@ -270,6 +289,7 @@ void GrommundCelebrationController::InitializeReelFxObjects(const std::vector<Re
     }
     SceneObject& copy = reelFxRoot->Copy(*reelFxRoot->Parent());
     copy.name = "Reel" + std::to_string(reelEffects.size());
+    copy.SetWorldRotation(place->WorldRotation());
     reelEffects.emplace_back(copy.Get<ClipPlayer>(), "ReelFX_Idle", "ReelFX_Outro",
                              copy.GetBelow<SpriteSequencePlayer>(true));
   }
@@ -277,7 +297,8 @@ void GrommundCelebrationController::InitializeReelFxObjects(const std::vector<Re
 
 void GrommundCelebrationController::LateUpdate() {
   for (size_t reel = 0; reel < reelEffects.size(); ++reel) {
-    if (reelEffects[reel].IsActive() && places[reel]) LieOver(reelEffects[reel].animation->Owner(), *places[reel]);
+    if (!reelEffects[reel].IsActive() || !places[reel]) continue;
+    placements[reel].Put(reelEffects[reel].animation->Owner(), *places[reel]);
   }
 }
 
@@ -304,18 +325,22 @@ void GrommundFadeOverlays::AddToList(const std::vector<int>& indexes, bool clear
 float GrommundFadeOverlays::Fade(int reel) {
   const auto mark = overlayController ? overlayController->GetOverlayOnReelIndex(reel).As<GrommundOverlay>() : nullptr;
   if (!mark) return 0;
-  if (playType == GMJPlayType::SnapOn) return mark->PlayFadeInAnimation(true);
-  if (playType == GMJPlayType::SnapOff) return mark->PlayFadeOutAnimation(true);
-  currentlyPlayingOverlays.push_back(mark);
-  if (playType == GMJPlayType::FadeIn) return mark->PlayFadeInAnimation(false);
-  return playType == GMJPlayType::FadeOut ? mark->PlayFadeOutAnimation(false) : mark->PlayFadeKingStackAnimation();
+  const bool snap = playType == GMJPlayType::SnapOn || playType == GMJPlayType::SnapOff;
+  if (!snap) currentlyPlayingOverlays.push_back(mark);
+  return Play(*mark, snap);
+}
+
+float GrommundFadeOverlays::Play(GrommundOverlay& mark, bool snap) const {
+  if (playType == GMJPlayType::KingStackFade) return mark.PlayFadeKingStackAnimation(snap);
+  const bool comesBack = playType == GMJPlayType::FadeIn || playType == GMJPlayType::SnapOn;
+  return comesBack ? mark.PlayFadeInAnimation(snap) : mark.PlayFadeOutAnimation(snap);
 }
 
 // Nobody wants to see one half gone.
 void GrommundFadeOverlays::Rest() {
   MarkFade::Rest();
   for (const auto& mark : std::exchange(currentlyPlayingOverlays, {})) {
-    if (mark) playType == GMJPlayType::FadeIn ? mark->PlayFadeInAnimation(true) : mark->PlayFadeOutAnimation(true);
+    if (mark) Play(*mark, true);
   }
 }
 

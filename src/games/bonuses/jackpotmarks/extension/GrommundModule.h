@@ -54,6 +54,7 @@ class GrommundSceneController : public Component, public virtual IDynamicExtensi
 
 class GrommundOverlayController : public JackpotMarkController, public virtual IDynamicExtensionBlueprintInitializer {
  public:
+  GrommundOverlayController() { allowOverlaysOnGhosts = false; }
   void Describe(Fields& fields) override;
   void Initialize(IDynamicExtensionBlueprint& blueprint) override;
   void AllDataForwarded(const std::string& command) override;
@@ -69,6 +70,7 @@ class GrommundOverlayController : public JackpotMarkController, public virtual I
   virtual void OnGMJDataReceived() { UpdateGrommundData(); }
   virtual void UpdateGrommundData();
 
+  void OnReelBounceStarted(int reelIndex) override;
   void ApplyOverlayPosition(OverlayPlacement placement, Ref<JackpotMark>& overlay) override;
   std::vector<Ref<JackpotMark>> AllMarks() const override;
   int ColumnOf(int reelIndex) const override;
@@ -79,8 +81,10 @@ class GrommundOverlayController : public JackpotMarkController, public virtual I
   std::vector<Ref<IReel>> possibleReels;  // for each column the one that may carry a mark
 
  private:
-  void DataHandler() { OnGMJDataReceived(); }
+  void DataHandler();
+  void AllReelsStoppedHandler() { hasNews = false; }
 
+  bool hasNews = false;  // of marks, for the reels that are about to land
   std::vector<OverlayPosition> reelStopPositions;
   Counted<Integration::CabinetInterface::CustomRollup> customRollupSounds;  // while the dash has them
 };
@@ -107,6 +111,7 @@ class GrommundCelebrationController : public JackpotCelebration,
   void RulesHandler() { Stop(); }
 
   std::vector<Ref<SceneObject>> places;
+  std::vector<LiesOver> placements;
   bool dataFromMachineInfo = false;
 };
 
@@ -141,6 +146,7 @@ class GrommundMessageHandler : public Component, public virtual IDynamicExtensio
 // Fades the marks on certain reels. Flows of the game reach it by a name, through a DelayedGMJOverlayFade.
 class GrommundFadeOverlays : public MarkFade {
  public:
+  GrommundFadeOverlays() { playType = GMJPlayType::KingStackFade; }
   void Describe(Fields& fields) override { fields(NAMED(overlayController)); }
 
   void ClearList() { reelsToFade.clear(); }
@@ -156,12 +162,15 @@ class GrommundFadeOverlays : public MarkFade {
   void Rest() override;
 
  private:
+  float Play(GrommundOverlay& mark, bool snap) const;
+
   std::vector<int> reelsToFade;
   std::vector<Ref<GrommundOverlay>> currentlyPlayingOverlays;
 };
 
 class DelayedGMJOverlayFade : public MarkFade {
  public:
+  DelayedGMJOverlayFade() { playType = GMJPlayType::KingStackFade; }
   void Describe(Fields& fields) override;
 
   Ref<IDynamicExtensionBuilder> dynamicExtensionBuilder;

@@ -14,19 +14,24 @@ void SpriteDimEffect::Describe(Fields& fields) {
 void SpriteDimEffect::Initialize() {
   if (spriteRenderer) return;
   spriteRenderer = Get<SpriteRenderer>();
-  if (spriteRenderer) previousColor = spriteRenderer->color;
+  if (spriteRenderer) brightColor = spriteRenderer->color;
 }
 
 void SpriteDimEffect::ApplyDim() {
   Initialize();
   if (!spriteRenderer) return;
-  previousColor = spriteRenderer->color;
-  spriteRenderer->color = previousColor * Color{dimAmount, dimAmount, dimAmount, 1};
+  previousColors.push_back(spriteRenderer->color);
+  spriteRenderer->color = previousColors.back() * Color{dimAmount, dimAmount, dimAmount, 1};
 }
 
 void SpriteDimEffect::ResetDim() {
   Initialize();
-  if (spriteRenderer) spriteRenderer->color = previousColor;
+  if (!spriteRenderer) return;
+  if (!previousColors.empty()) {
+    brightColor = previousColors.back();
+    previousColors.pop_back();
+  }
+  spriteRenderer->color = brightColor;
 }
 
 void SetSpriteRendererColor::SetColor(Color color) {

@@ -4,7 +4,7 @@
 
 namespace Games::Shared {
 
-// Takes light off the sprite beside it and gives it back.
+// Takes light off the sprite beside it and gives it back. Who takes it twice gives it back twice.
 class SpriteDimEffect : public Component {
  public:
   void Describe(Fields& fields) override;
@@ -20,7 +20,8 @@ class SpriteDimEffect : public Component {
 
  private:
   Ref<SpriteRenderer> spriteRenderer;
-  Color previousColor;
+  std::vector<Color> previousColors;  // the one to go back to last
+  Color brightColor;
 };
 
 // Gives several sprites the same colour.
