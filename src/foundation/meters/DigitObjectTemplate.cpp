@@ -22,12 +22,12 @@ bool DigitObjectTemplate::Ready() {
 // The clip moves faces that are 50 high. These have another height, and keep their shape.
 void DigitObjectTemplate::BuildObjectTemplates(Ref<Clip> rollupClip) {
   static constexpr float ASSUMED_DIGIT_HEIGHT = 50;
-  const float stretch = textTemplate->Area().Size().y / (ASSUMED_DIGIT_HEIGHT * heightScaleOffset);
+  const float stretch = textTemplate->Area().Size().y / ASSUMED_DIGIT_HEIGHT;
   SceneObject& wheel = Owner().AddChild("DigitObjectTemplate", false);
   wheel.EnsureRect();
   SceneObject& faces = wheel.AddChild("Faces");
   faces.EnsureRect();
-  faces.localScale.y = stretch;
+  faces.localScale.y = stretch / heightScaleOffset;
   auto& digit = wheel.Add<OdoTextController>();
   digit.rollupClip = rollupClip;
   digit.faces = &faces;

@@ -23,7 +23,7 @@ class DigitObjectTemplate : public Component {
   void BuildObjectTemplates(Ref<Clip> rollupClip);
 
   Ref<Label> textTemplate;
-  float heightScaleOffset = 1;  // brings the faces of a wheel nearer together
+  float heightScaleOffset = 1;  // makes the numerals so many times lower
   Label::Alignment separatorAlignment = Label::Alignment::Center;
 
   Ref<OdoTextController> digitObject;

@@ -11,7 +11,16 @@ void OdoRollupMeter::Describe(Fields& fields) {
 
 void OdoRollupMeter::OnCreated() {
   if (!digitObjectTemplate) digitObjectTemplate = Get<DigitObjectTemplate>();
-  if (abbreviatedText) abbreviatedText->Owner().SetActive(usingAbbreviation);
+  if (!abbreviatedText) return;
+  SceneObject& word = abbreviatedText->Owner();
+  word.SetActive(usingAbbreviation);
+  abbreviationScale = word.localScale;
+  RectTransform& rect = word.EnsureRect();
+  const glm::vec2 size = rect.Size();
+  rect.SetAnchors(glm::vec2(0.5f), glm::vec2(0.5f));
+  rect.SetPivot(glm::vec2(0.5f));
+  rect.SetSize(size);
+  abbreviatedText->alignment = Label::Alignment::Center;
 }
 
 void OdoRollupMeter::ReadWheels() {
@@ -36,9 +45,7 @@ bool OdoRollupMeter::HasSeparatorAfter(size_t wheel) const {
 }
 
 float OdoRollupMeter::SuffixWidth() const {
-  return usingAbbreviation && abbreviatedText
-             ? abbreviatedText->TextBounds().Size().x * abbreviatedText->Owner().localScale.x
-             : 0;
+  return usingAbbreviation && abbreviatedText ? abbreviatedText->TextBounds().Size().x * abbreviationScale.x : 0;
 }
 
 // Brings a row of objects to as many as there are places, at its left end.
@@ -71,7 +78,7 @@ void OdoRollupMeter::PlaceWheels() {
     place(separatorObjects[i]->Owner(), separatorPlaces[i], SeparatorWidth(), made.TextScale());
   }
   if (usingAbbreviation && abbreviatedText) {
-    abbreviatedText->Owner().Rect()->SetAnchoredPosition({suffixPlace + SuffixWidth() * currentScale / 2, 0});
+    place(abbreviatedText->Owner(), suffixPlace, SuffixWidth(), abbreviationScale);
   }
 }
 

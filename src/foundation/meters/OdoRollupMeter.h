@@ -32,6 +32,7 @@ class OdoRollupMeter : public RollingMeter {
   std::int64_t digitsToAbbreviate = 7;
   bool usingAbbreviation = false;
   Ref<Label> abbreviatedText;  // for the word behind the number
+  glm::vec3 abbreviationScale{1};
 
   std::vector<Ref<OdoTextController>> digitTextObjects;
   std::vector<Ref<Label>> separatorObjects;

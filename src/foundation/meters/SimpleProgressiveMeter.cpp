@@ -7,6 +7,8 @@ static const Registered<SimpleProgressiveMeter> registeredSimpleProgressiveMeter
 void SimpleProgressiveMeter::Describe(Fields& fields) {
   ProgressiveMeterBase::Describe(fields);
   fields(NAMED(formatString, tmpReference));
+  fields.Formerly("textMeshReference", tmpReference);
+  fields.Formerly("uiTextReference", tmpReference);
 }
 
 void SimpleProgressiveMeter::OnCreated() {
