@@ -24,8 +24,7 @@ float KingStackShow::Show(const Ref<SceneObject>& object, const std::string& cli
   shown.push_back(object);
   ClipPlayer* const player = object->GetBelow<ClipPlayer>();
   if (!player || clip.empty() || !player->Play(clip)) return 0;
-  const auto played = player->Find(clip);
-  return played->loops ? 0 : played->length;
+  return player->Find(clip)->length;
 }
 
 float KingStackShow::ShowSymbol(const std::string& symbol) {
@@ -41,11 +40,11 @@ float KingStackShow::ShowSymbol(const std::string& symbol) {
 
 void KingStackShow::PlayKingStack(const KingStackInfo& info) {
   if (!Owner().ActiveInScene()) return Finish();
-  float seconds = ShowSymbol(info.stackedSymbol);
-  if (kingStackAnimation) seconds = std::max(seconds, Show(&kingStackAnimation->Owner(), GetAnimationName(info)));
+  const float picture = ShowSymbol(info.stackedSymbol);
+  const float overReels = kingStackAnimation ? Show(&kingStackAnimation->Owner(), GetAnimationName(info)) : 0;
   const auto badge = std::ranges::find(multipliers, MultiplierOf(info), &Badge::multiplier);
-  if (badge != multipliers.end()) seconds = std::max(seconds, Show(badge->object, badge->animationClip));
-  StartRoutine(EndAfter(seconds));
+  if (badge != multipliers.end()) Show(badge->object, badge->animationClip);
+  StartRoutine(EndAfter(overReels > 0 ? overReels : picture));
 }
 
 Routine KingStackShow::EndAfter(float seconds) {

@@ -6,7 +6,8 @@
 namespace Games::Shared {
 
 // Celebrates a king stack: a clip over the reels for its width and side, the large picture of its symbol, and what the
-// stack multiplies. The step lasts as long as the longest of their clips, and puts all of it away again.
+// stack multiplies. The step lasts as long as the clip over the reels, or else that of the picture, and puts all of it
+// away again.
 class KingStackShow : public KingStackAnimationController {
  public:
   // One that names no symbol is for all others. Its object has a child for each of them, with the symbol's name.
@@ -44,8 +45,8 @@ class KingStackShow : public KingStackAnimationController {
   // Shows what belongs to the symbol, and tells how many seconds it takes.
   virtual float ShowSymbol(const std::string& symbol);
 
-  // Shows the object until the step ends, and plays the clip on it. Tells how many seconds that takes: none when it
-  // goes round.
+  // Shows the object until the step ends, and plays the clip on it. Tells how many seconds that takes: one round, when
+  // it repeats itself.
   float Show(const Ref<SceneObject>& object, const std::string& clip);
   float Show(const Ref<SceneObject>& object, const Ref<Clip>& clip) { return Show(object, clip ? clip->name : ""); }
   Routine EndAfter(float seconds);

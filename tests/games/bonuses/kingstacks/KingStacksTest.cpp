@@ -317,8 +317,8 @@ TEST_F(ReelArea, CelebratesAKingStackByItsWidthAndSide) {
                {{1, 4, 0, "M1"}, "KS_4Stack_Right"},     {{0, 4, 0, "F1"}, "KS_5Stack_Low"}};
   for (const auto& each : cases) EXPECT_EQ(show.GetAnimationName(each.stack), each.name);
 
-  const Bundle clips("test_shows", {{"KS_4Stack_Left.clip.json", R"({ "length": 0.2 })"},
-                                    {"Wave.clip.json", R"({ "length": 0.5 })"},
+  const Bundle clips("test_shows", {{"KS_4Stack_Left.clip.json", R"({ "length": 0.5, "loops": true })"},
+                                    {"Wave.clip.json", R"({ "length": 2 })"},
                                     {"Pop.clip.json", R"({ "length": 0.1 })"}});
   const auto add = [&](SceneObject& parent, const char* name, const char* clip) {
     SceneObject* const object = &parent.AddChild(name, false);

@@ -295,6 +295,18 @@ TEST_F(ReelArea, KeepsTheRowsOfKingStacksApart) {
   expectDepths();
 }
 
+// It has made room for a win, and goes back to its pool like that.
+TEST_F(StackJackpotsTest, OrbsComeBackAsLargeAsEver) {
+  const Bundle clips("test_orbs",
+                     {{"Grow.clip.json", R"({ "tracks": { ".": { "scale": [ [ 0.2, [1, 1, 1] ] ] } } })"}});
+  SceneObject& object = stage.AddChild("Orb");
+  object.Add<ClipPlayer>().Add(clips.Get<Clip>("Grow"));
+  object.Add<DrvProgHoldAndRespinOrbSymbol>().resetAnimation = clips.Get<Clip>("Grow");
+  object.localScale = glm::vec3(0.5f);
+  object.SetActive(false);
+  EXPECT_EQ(object.localScale.x, 1);
+}
+
 // The animal that two of them are timed like.
 TEST_F(StackJackpotsTest, MovesTwoForAsLongAsOne) {
   auto& symbols = stage.Add<DrvProgSymbolAnimationController>();

@@ -107,6 +107,8 @@ void DrvProgKingStackAudioHelper::Perform() {
   const int jackpot = StackSymbols::JackpotOf(symbol);
   const auto holder = delayedPlayAudio ? delayedPlayAudio->Owner().GetBelow<AudioHolder>() : nullptr;
   if (!holder || jackpot < 0 || jackpot >= static_cast<int>(kingStackAudioClips.size())) return Finish();
+  Rest();
+  delayedPlayAudio->Cleanup();  // the tune of the last stack may still play
   holder->clip = kingStackAudioClips[jackpot];
   delayedPlayAudio->audioHolder = holder;
   delayedPlayAudio->PerformDelayAction({this, &DrvProgKingStackAudioHelper::OnAudioComplete});

@@ -51,6 +51,7 @@ void JorvaneSafariAnticipationColorController::Describe(Fields& fields) {
   DrvProgProgressiveColorController::Describe(fields);
   fields(NAMED(colorChangeObjects, lightningParticleSystems, lightningparticleColor, cloudParticleSystems,
                cloudParticleColor));
+  fields("ResetProgressiveColors", &JorvaneSafariAnticipationColorController::ResetProgressiveColors);
 }
 
 void JorvaneSafariAnticipationColorController::UpdateProgressiveColors(int kingStackIndex) {

@@ -73,8 +73,10 @@ void DrvProgGVROverlayController::AddOverlaysToReels(bool instant) {
   }
 }
 
+// One that is switched off plays nothing, and would come back from the pool as it is.
 void DrvProgHoldAndRespinOrbSymbol::ResetOrbAniamtion() {
-  if (resetAnimation && Get<ClipPlayer>()) Get<ClipPlayer>()->Play(resetAnimation->name);
+  const auto clips = Get<ClipPlayer>();
+  if (resetAnimation && clips && !clips->Play(resetAnimation->name)) clips->Pose(resetAnimation->name);
 }
 
 // The drawing order
