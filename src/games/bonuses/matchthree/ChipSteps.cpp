@@ -12,11 +12,14 @@ static const Registered<DelayedFadeMatch3Orbs> registeredDelayedFadeMatch3Orbs;
 void ChipsOutOfTheWay::OnStarted() {
   if (const auto references = Match3BaseGameReferences::Shared()) {
     const SceneObject& scene = SceneOf(*this);
-    const auto reels = references->GetReelContainersInScene(scene);
-    if (!reelContainer && !reels.empty()) reelContainer = reels.front();
+    reelsOfTheScene = references->GetReelContainersInScene(scene);
     if (!winsForwarder) winsForwarder = references->GetWinsForwarderInScene(scene);
   }
   OutOfTheWay::OnStarted();
+}
+
+std::vector<Ref<IReelContainer>> ChipsOutOfTheWay::Areas() const {
+  return reelContainer ? std::vector{reelContainer} : reelsOfTheScene;
 }
 
 Ref<Match3OverlayChip> ChipsOutOfTheWay::ChipOn(const Ref<Symbol>& symbol) {
@@ -25,11 +28,12 @@ Ref<Match3OverlayChip> ChipsOutOfTheWay::ChipOn(const Ref<Symbol>& symbol) {
 }
 
 void ChipsOutOfTheWay::ForChips(const std::function<void(Match3OverlayChip&, const SymbolLocation&)>& what) const {
-  if (!reelContainer) return;
-  const auto window = reelContainer->DisplayingSymbols();
-  for (int reel = 0; reel < static_cast<int>(window.size()); ++reel) {
-    for (int row = 0; row < static_cast<int>(window[reel].size()); ++row) {
-      if (const auto chip = ChipOn(window[reel][row])) what(*chip, {reel, row});
+  for (const Ref<IReelContainer>& area : Areas()) {
+    const auto window = area ? area->DisplayingSymbols() : std::vector<std::vector<Ref<Symbol>>>();
+    for (int reel = 0; reel < static_cast<int>(window.size()); ++reel) {
+      for (int row = 0; row < static_cast<int>(window[reel].size()); ++row) {
+        if (const auto chip = ChipOn(window[reel][row])) what(*chip, {reel, row});
+      }
     }
   }
 }
@@ -41,7 +45,7 @@ void ChipsOutOfTheWay::Cleanup() {
 
 Routine ChipsOutOfTheWay::DelayForTime() {
   moving = 0;
-  if (reelContainer) co_await OutOfTheWay::DelayForTime();
+  co_await OutOfTheWay::DelayForTime();
   while (waitForAnimation && moving > 0) co_await NextFrame();
 }
 
@@ -59,7 +63,7 @@ void DelayedShrinkOverlayChips::MoveChip(Match3OverlayChip& chip, const SymbolLo
                                          const DelayCallback& done) {
   const std::vector<SymbolLocation> cells = WinningCells();
   if (std::ranges::count(cells, location) > 0) return chip.ShrinkChip(done);
-  chip.LayerChip();
+  if (!cells.empty()) chip.LayerChip();  // else it may still be falling
   done(*this);
 }
 

@@ -17,6 +17,7 @@ class ChipsOutOfTheWay : public OutOfTheWay, public virtual ICleanup {
  protected:
   void OnStarted() override;
   Routine DelayForTime() override;
+  std::vector<Ref<IReelContainer>> Areas() const override;
   float Move(Symbol& symbol, const SymbolLocation& location) override;
   virtual void MoveChip(Match3OverlayChip& chip, const SymbolLocation& location, const DelayCallback& done) = 0;
   // The chips' own wins stay beneath them.
@@ -31,6 +32,7 @@ class ChipsOutOfTheWay : public OutOfTheWay, public virtual ICleanup {
  private:
   void ChipMoved(IDelayElement&) { --moving; }
 
+  std::vector<Ref<IReelContainer>> reelsOfTheScene;
   int moving = 0;
 };
 

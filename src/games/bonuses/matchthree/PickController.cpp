@@ -33,11 +33,11 @@ void Match3ChipPresentation::SetProgressiveIndex(int index) {
   Tell(selectedFlow, index);
   Tell(powerhitSelectedFlow, index);
   Tell(winFlow, index);
+  Tell(unpickedRevealFlow, index);
   SetMissedIndex(index);
 }
 
 void Match3ChipPresentation::SetMissedIndex(int index) {
-  Tell(unpickedRevealFlow, index);
   for (int face = 0; face < static_cast<int>(faces.size()); ++face) {
     if (faces[face]) faces[face]->SetActive(face == index);
   }
@@ -130,7 +130,7 @@ void Match3PickController::OnPickSelected(IPickButton& pick) {
   PickControllerWithIdleButtonsBase::OnPickSelected(pick);
   const Counted<int> value = GetPickValue(pick.PickIndex());
   const Ref<AudioHolder>& sound = value && *value == 0 ? megaChipHolder : chipChosenHolder;
-  if (sound) sound->Play();
+  if (sound) sound->PlayOneShot();  // the last one may still be heard
   RememberWinningChip(&pick);
 }
 

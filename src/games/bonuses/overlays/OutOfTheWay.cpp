@@ -38,11 +38,13 @@ bool OutOfTheWay::Concerns(const SymbolLocation& location) const {
 
 Routine OutOfTheWay::DelayForTime() {
   float seconds = 0;
-  const auto window = reelContainer->DisplayingSymbols();
-  for (int reel = 0; reel < static_cast<int>(window.size()); ++reel) {
-    for (int row = 0; row < static_cast<int>(window[reel].size()); ++row) {
-      if (!window[reel][row] || !Concerns({reel, row})) continue;
-      seconds = std::max(seconds, Move(*window[reel][row], {reel, row}));
+  for (const Ref<IReelContainer>& area : Areas()) {
+    const auto window = area->DisplayingSymbols();
+    for (int reel = 0; reel < static_cast<int>(window.size()); ++reel) {
+      for (int row = 0; row < static_cast<int>(window[reel].size()); ++row) {
+        if (!window[reel][row] || !Concerns({reel, row})) continue;
+        seconds = std::max(seconds, Move(*window[reel][row], {reel, row}));
+      }
     }
   }
   if (waitForAnimation && seconds > 0) co_await Seconds(seconds);

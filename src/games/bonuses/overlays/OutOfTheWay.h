@@ -27,6 +27,7 @@ class OutOfTheWay : public TimedStep {
   void OnStarted() override;
   Routine DelayForTime() override;
 
+  virtual std::vector<Ref<IReelContainer>> Areas() const { return {reelContainer}; }
   // Tells how many seconds it takes.
   virtual float Move(Symbol& symbol, const SymbolLocation& location) = 0;
   // Whether it is about what lies there.
