@@ -16,13 +16,12 @@ using Integration::IGameLayer;
 using Integration::CabinetInterface::CrossLayerAnimationTransform;
 
 static constexpr const char* bonusName = "PickThreeBonus";
-static constexpr float miniIconZOffset = 100;
 
 void SidePanelCoinPotControllerBase::Describe(Fields& fields) {
   fields(NAMED(jackpotAvailableCondition, defaultStartingCoins, coinPileTemplate, coinTemplate, coinListParent,
                coinPotParent, coinPotRenderer, dropLocations));
   fields(NAMED(panelGameLayer, potImage, coinPotCamera, coinPotShakeAnimation, coinPotShakeAnimationClip,
-               animationEntries, miniIconPanelEntries, coinArcDistances));
+               animationEntries, miniIconPanelEntries, miniIconZOffset, coinArcDistances));
   fields(NAMED(extraCoinHideTime, coinDropSounds, coinMoveSound, sidePanelType, playCoinDropOnMiniIcon));
   fields(NAMED(celebrationIntroFlow, celebrationLoopFlow, celebrationOutroFlow, celebrationResetFlow, potIntroAnim,
                potOutroAnim));
@@ -99,12 +98,8 @@ SidePanelCoinPotControllerBase::Goal SidePanelCoinPotControllerBase::FindGoal() 
   if (!sidePanelCamera && canvas) sidePanelCamera = canvas->ViewCamera();
   const auto panel = CrossLayerAnimationTransform::Find(PanelId());
   const bool isPot = panel && &panel->Owner() == currentAnimationTarget.Get() && IsInPanel();
-  if (!isPot) return {currentAnimationTarget, false};
+  if (!isPot) return {currentAnimationTarget, false, miniIconZOffset};
   return {dropLocations ? dropLocations->GetCoinTarget(CoinCount()) : nullptr, true};
-}
-
-glm::vec3 SidePanelCoinPotControllerBase::Goal::Position() const {
-  return place->WorldPosition() - glm::vec3(0, 0, isPot ? 0 : miniIconZOffset);
 }
 
 SceneObject& SidePanelCoinPotControllerBase::SpawnCoin(const Goal& goal) const {
@@ -134,6 +129,9 @@ Routine SidePanelCoinPotControllerBase::Fly(glm::vec3 startPosition, int reelInd
     if (coinsAnimating.empty()) EndStream();
     co_return;
   }
+  // They are as large as those that lie in the pot.
+  const float size = !goal.isPot && IsInPanel() ? coinListParent->localScale.x : 1;
+  for (AnimationEntry& entry : entries) entry.scale *= size;
   const Ref<SceneObject> coin = &SpawnCoin(goal);
   const int number = ++sentCoins;
   coinsAnimating.push_back({number, coin});

@@ -74,6 +74,7 @@ class SidePanelCoinPotControllerBase : public Component, public virtual IPowerhi
   Ref<Clip> coinPotShakeAnimationClip;
   std::vector<AnimationEntry> animationEntries;
   std::vector<AnimationEntry> miniIconPanelEntries;    // towards the small button; the same when there are none
+  float miniIconZOffset = 100;                         // how far before the button they arrive
   std::vector<float> coinArcDistances = {0.6666667f};  // for each reel how far along its way a coin bends
   float extraCoinHideTime = 0.2f;                      // seconds, for what falls into a full pot
   std::vector<Ref<AudioHolder>> coinDropSounds;
@@ -115,7 +116,8 @@ class SidePanelCoinPotControllerBase : public Component, public virtual IPowerhi
   struct Goal {
     Ref<SceneObject> place;
     bool isPot = false;  // else the small button
-    glm::vec3 Position() const;
+    float before = 0;    // so much nearer to the player
+    glm::vec3 Position() const { return place->WorldPosition() - glm::vec3(0, 0, before); }
   };
 
   Ref<Match3CoinPotList> Pile();

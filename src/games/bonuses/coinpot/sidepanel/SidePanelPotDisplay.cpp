@@ -24,7 +24,8 @@ void SidePanelCoinPotControllerBase::SetUpPanel() {
   needsSetup = false;
   if (Canvas* const canvas = Canvas::Above(place->Owner())) sidePanelCamera = canvas->ViewCamera();
   panelGameLayer->SetParent(place->Owner());
-  panelGameLayer->EnsureRect().StretchToParent();
+  panelGameLayer->SetSiblingIndex(std::max(panelGameLayer->SiblingIndex() - 2, 0));  // the panel's last two lie over it
+  if (!panelGameLayer->Rect()) panelGameLayer->EnsureRect().StretchToParent();
   // All of it fits in there.
   const glm::vec2 room = panelGameLayer->Rect()->Size();
   const glm::vec2 size = coinPotRenderer ? coinPotRenderer->Bounds().Size() : room;
