@@ -77,7 +77,9 @@ void VaskyBonusAnticipationPresentation::ShowResult() {
   reelToAnticSuccess = HasBroughtIt(reelToAntic->reelIndex);
   if (!reelToAnticSuccess) return;
   AnimationExtensions::PlayFromStart(reelToAntic->anticipationAnimationHolder, anticipationSuccessAnimation);
-  if (anticipationSuccessSound) anticipationSuccessSound->Play();
+  if (!anticipationSuccessSound) return;
+  anticipationSuccessSound->Stop(true);
+  anticipationSuccessSound->Play();
 }
 
 // The last of the patterns decides.
@@ -118,14 +120,14 @@ void VaskyBonusAnticipationPresentation::Cleanup() {
 
 void VaskyBonusAnticipationPresentation::ResetLights() const {
   for (const AnticipationReel& reel : animationReels) {
-    AnimationExtensions::PlayFromStart(reel.anticipationAnimationHolder, anticipationResetAnimation);
+    const auto& light = reel.anticipationAnimationHolder;
+    const bool cheers = light && anticipationSuccessAnimation && light->IsPlaying(anticipationSuccessAnimation->name);
+    if (!cheers) AnimationExtensions::PlayFromStart(light, anticipationResetAnimation);
   }
 }
 
 void VaskyBonusAnticipationPresentation::StopSounds() const {
-  for (const Ref<AudioHolder>& sound : {anticipationSpinSound, anticipationSuccessSound}) {
-    if (sound && sound->isPlaying) sound->Stop(true);
-  }
+  if (anticipationSpinSound && anticipationSpinSound->isPlaying) anticipationSpinSound->Stop(true);
 }
 
 // Those that have landed

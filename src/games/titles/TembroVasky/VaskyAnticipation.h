@@ -43,6 +43,7 @@ class VaskyBonusAnticipationPresentation : public ExtendedReelSpinPresentation {
   void ChooseReel(int reel);
   // The reel that has run on lands.
   void ShowResult();
+  // Those that cheer end by themselves, and so does the sound of it.
   void ResetLights() const;
   void StopSounds() const;
 

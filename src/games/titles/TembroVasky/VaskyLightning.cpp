@@ -155,7 +155,9 @@ void VaskyBonusAnticipationPresentationWithFeature::ShowStorm(bool show) const {
 }
 
 static void Sound(const Ref<AudioHolder>& sound) {
-  if (sound) sound->Play();
+  if (!sound) return;
+  sound->Stop(true);  // the last clap may just be ending
+  sound->Play();
 }
 
 static std::string GetLoopMovieTitle(int multiplier) {
@@ -182,10 +184,7 @@ Routine VaskyBonusAnticipationPresentationWithFeature::UpgradeSymbolsWithLightni
     AnimationExtensions::PlayFromStart(TouchdownAnimationObject, touchdown);
     for (int wild = 0; wild < 4; ++wild) {
       feature.ShowWild(*goodContainer, times, 3 - wild);
-      if (const auto sound = wild < static_cast<int>(wwInAudios.size()) ? wwInAudios[wild] : nullptr) {
-        sound->Stop(true);
-        sound->Play();
-      }
+      if (wild < static_cast<int>(wwInAudios.size())) Sound(wwInAudios[wild]);
       co_await Seconds(timesBetween[wild]);
     }
     if (TouchdownAnimationObject) TouchdownAnimationObject->Pose(touchdown, 0);

@@ -60,6 +60,10 @@ TEST_F(TembroVaskyInCasinoTest, TheNextReelRunsOnForTheThirdTarget) {
     return std::ranges::any_of(lights, [](const ClipPlayer* light) { return light->IsPlaying("ReelLightOn"); });
   };
   EXPECT_TRUE(player->WaitUntil(isLit, 10));
+  const auto cheers = [&] { return player->Find("Cheers") && player->Find("Cheers")->Get<AudioHolder>()->isPlaying; };
+  ASSERT_TRUE(player->WaitUntil(cheers, 10));
+  player->Watch(0.4f);
+  EXPECT_TRUE(cheers()) << "to the end";
 }
 
 TEST_F(TembroVaskyInCasinoTest, AHurriedPlayerHasTheSameWilds) {
