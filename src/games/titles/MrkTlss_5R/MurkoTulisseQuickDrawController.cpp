@@ -150,7 +150,7 @@ Routine MurkoTulisseQuickDrawController::DrawCurtains(std::vector<Place> places)
 
 Routine MurkoTulisseQuickDrawController::LoopCurtain(Ref<ClipPlayer> curtain, float seconds) {
   co_await Seconds(seconds);
-  if (curtain) curtain->Play("QD_OverlayLoop");
+  if (curtain && !curtain->IsPlaying("QD_OverlayOut")) curtain->Play("QD_OverlayLoop");  // the first one goes at once
 }
 
 const MurkoTulisseQuickDrawController::QuickDrawSymbol* MurkoTulisseQuickDrawController::WildFor(std::string_view name,

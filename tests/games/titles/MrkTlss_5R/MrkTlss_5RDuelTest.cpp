@@ -71,4 +71,36 @@ TEST_F(MrkTlss_5RDuelTest, ShootsWhatHasWon) {
   EXPECT_EQ(Seen(0), "DBC") << "as it was left, without a duel";
 }
 
+// The sheet over a wild slides in and out again, and doesn't hang there in between when it is the first one.
+TEST_F(MrkTlss_5RDuelTest, TheFirstSheetSlidesAway) {
+  const std::string half = R"({ "length": 0.5 })";
+  const Bundle clips(
+      "test_sheets",
+      {{"QD_OverlayIn.clip.json", half}, {"QD_OverlayLoop.clip.json", half}, {"QD_OverlayOut.clip.json", half}});
+  SceneObject& sheet = stage.AddChild("Sheet", false);
+  auto& moves = sheet.Add<ClipPlayer>();
+  for (const char* name : {"QD_OverlayIn", "QD_OverlayLoop", "QD_OverlayOut"}) moves.Add(clips.Get<Clip>(name));
+  duel->quickDrawSymbolList.clear();
+  duel->overlayObject = &sheet;
+  duel->quickDrawWildSymbolList = {{"WW", "", &stage.AddChild("Wild", false), 0, 2, {}}};
+  duel->symbolWindowForwarder->SymbolWindowChanged({{"D", "B", "C"}, {"A", "B", "C"}}, false);
+  const auto win = MakeCounted<IWinData>();
+  win->SymbolLocations = {{0, 0}};
+  duel->winsForwarder->ForwardWins({win});
+  ForwarderData data;
+  data.AddData("QuickDrawWildFeature",
+               FromJson(R"({"Draws":[{"Properties":[0,0],"Multiplier":2}]})")["Draws"].GetObjectArrayData());
+  duel->quickDrawDataForwarder->onDataReceived(data);
+  duel->AllDataForwarded("machine/spin");
+  duel->PerformDelayAction({});
+  std::string seen;
+  for (int i = 0; i < 70; ++i, Frames(1)) {
+    const auto player = duel->qdMountObjects[0]->GetBelow<ClipPlayer>();
+    for (const char* name : {"In", "Loop", "Out"}) {
+      if (player && player->IsPlaying(std::string("QD_Overlay") + name) && !seen.ends_with(name)) seen += name;
+    }
+  }
+  EXPECT_EQ(seen, "InOut");
+}
+
 }  // namespace Games::MrkTlss_5R
