@@ -20,6 +20,8 @@ class NLMFGBonusPickDataHolder : public PickDataHolder {
 
  protected:
   Counted<IPickCycleData> GetCycleData(int cycle) override;
+  // Who has chosen free games and leaves comes back to them, not to the choice.
+  INetworkData PickState() const override { return {}; }
 };
 
 // Writes on the buttons what they offer. The fewer games there are, the more they pay; what cannot be divided is left

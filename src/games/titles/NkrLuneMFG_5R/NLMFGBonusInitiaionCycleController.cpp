@@ -19,7 +19,6 @@ const char* NLMFGBonusInitiaionCycleController::DrumClip() const {
 // It goes on by itself, so nobody has to wait.
 void NLMFGBonusInitiaionCycleController::Display(const Counted<IWinData>& win,
                                                  const WinCyclePresentationCallback& complete) {
-  if (win->WinType != WinType::BonusTriggerScatterWin) return complete(*this, win);
   if (drumAnimation) drumAnimation->Play(DrumClip());
   for (const auto& particles : drumParticles) {
     if (!particles) continue;

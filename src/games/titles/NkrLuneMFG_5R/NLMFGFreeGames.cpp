@@ -16,10 +16,22 @@ float NLMFGFreeGamesMeterController::GetVariableRollupTiming() const {
   return countingTime / float(std::max<std::int64_t>(freeGamesData ? freeGamesData->FreeGamesAwarded : 0, 1));
 }
 
+// However the scene has picked it.
+static std::int64_t WholeNumber(const std::any& value) {
+  if (const auto fraction = std::any_cast<float>(&value)) return static_cast<std::int64_t>(*fraction);
+  if (const auto fraction = std::any_cast<double>(&value)) return static_cast<std::int64_t>(*fraction);
+  return std::atoll(TextOf(value).value_or("").c_str());
+}
+
 // Games won again
 
 void NLMFGFreeGamesDelayedMeterRollup::Describe(Fields& fields) {
   fields(NAMED(valuesToRollup, incrementAudio, freeGamesParametersForwarder, retriggerMeterSetup, gamesRemainingMeter));
+}
+
+void NLMFGFreeGamesDelayedMeterRollup::UpdateData(const ForwarderData& data) {
+  told.AdditionalFreeGamesAwarded = static_cast<int>(WholeNumber(data["AdditionalFreeGamesAwarded"]));
+  told.FreeGamesRemaining = WholeNumber(data["FreeGamesRemaining"]);
 }
 
 void NLMFGFreeGamesDelayedMeterRollup::Write(std::int64_t games) const {
@@ -60,11 +72,7 @@ void NLMFGSummaryScreenController::Describe(Fields& fields) {
 }
 
 std::int64_t NLMFGSummaryScreenController::GetWinAmount() const {
-  const std::any win = total.dataForwarder->LastData()[total.genericDataName];
-  if (const auto fraction = std::any_cast<float>(&win)) return static_cast<std::int64_t>(*fraction);
-  if (const auto fraction = std::any_cast<double>(&win)) return static_cast<std::int64_t>(*fraction);
-  const auto whole = std::any_cast<std::int64_t>(&win);
-  return whole ? *whole : 0;
+  return WholeNumber(total.dataForwarder->LastData()[total.genericDataName]);
 }
 
 void NLMFGSummaryScreenController::PerformDelayAction(const DelayCallback& delayFinished) {

@@ -11,7 +11,7 @@ namespace Games::NkrLuneMFG_5R {
 using namespace Shared;
 
 // However many games there are, they are counted in one and a half seconds.
-class NLMFGFreeGamesMeterController : public FreeGamesCounter {
+class NLMFGFreeGamesMeterController : public ToldFreeGamesCounter {
  public:
   NLMFGFreeGamesMeterController() { useVariableRollupTimings = true; }
 
@@ -20,9 +20,10 @@ class NLMFGFreeGamesMeterController : public FreeGamesCounter {
 };
 
 // Counts the games that are left up by those that were won again.
-class NLMFGFreeGamesDelayedMeterRollup : public TimedStep {
+class NLMFGFreeGamesDelayedMeterRollup : public TimedStep, public virtual IDataListener<ForwarderData> {
  public:
   void Describe(Fields& fields) override;
+  void UpdateData(const ForwarderData& data) override;
 
   std::vector<Ref<Label>> valuesToRollup;
   Ref<AudioHolder> incrementAudio;
@@ -37,9 +38,11 @@ class NLMFGFreeGamesDelayedMeterRollup : public TimedStep {
 
  private:
   IFreeGamesParameters Games() const {
-    return freeGamesParametersForwarder ? freeGamesParametersForwarder->CurrentData() : IFreeGamesParameters();
+    return freeGamesParametersForwarder ? freeGamesParametersForwarder->CurrentData() : told;
   }
   void Write(std::int64_t games) const;
+
+  IFreeGamesParameters told;  // by a generic forwarder
 };
 
 // Writes the total as the server calls it.

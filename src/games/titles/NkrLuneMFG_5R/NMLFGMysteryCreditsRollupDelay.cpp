@@ -3,7 +3,6 @@
 #include "engine/math/Random.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/data/ShortCoins.h"
-#include "games/core/media/animation/AnimationExtensions.h"
 
 namespace Games::NkrLuneMFG_5R {
 
@@ -63,6 +62,13 @@ Ref<ClipPlayer> NMLFGMysteryCreditsRollupDelay::Animator(size_t position) const 
   return position < positionAnimators.size() ? positionAnimators[position] : nullptr;
 }
 
+void NMLFGMysteryCreditsRollupDelay::BringToLight(size_t position) const {
+  const auto animator = Animator(position);
+  if (!animator) return;
+  animator->Owner().SetActive(true);
+  animator->Pose(celebration, 0);
+}
+
 void NMLFGMysteryCreditsRollupDelay::Sound(const std::vector<Ref<AudioHolder>>& sounds, size_t which, bool plays) {
   if (which >= sounds.size() || !sounds[which]) return;
   plays ? sounds[which]->Play() : sounds[which]->Stop(false);
@@ -82,10 +88,10 @@ void NMLFGMysteryCreditsRollupDelay::PlayLayout(size_t position, int digit) cons
   if (containsDecimal && containsLetter) {
     if (position == length - 2) clip = std::string(layout) + "Decimal_" + std::to_string(digit);
     if (position == length - 1) clip = std::string(layout) + "Decimal_End_" + std::to_string(digit - 1);
-    if (digit > 1) AnimationExtensions::SampleAnimationWithoutPlaying(Animator(Point), celebration, 0);
+    if (digit > 1) BringToLight(Point);
   } else if (!containsLetter && position == 3) {
     clip = std::string(layout) + "4_Comma";
-    AnimationExtensions::SampleAnimationWithoutPlaying(Animator(Comma), celebration, 0);
+    BringToLight(Comma);
   }
   if (rollupAnimator) rollupAnimator->Play(clip);
 }
@@ -111,7 +117,7 @@ Routine NMLFGMysteryCreditsRollupDelay::SpinDigit(size_t position) {
   Sound(rollupTerminators, position, true);
   for (float time = 0; time < digitSpinTime; time += timeBetweenRandomValues) {
     ShowOnly(position, Random::Shared().Range(first, end));
-    AnimationExtensions::SampleAnimationWithoutPlaying(Animator(position), celebration, 0);
+    BringToLight(position);
     if (rollupBlip) rollupBlip->Play();
     co_await Seconds(timeBetweenRandomValues);
     if (rollupBlip) rollupBlip->Stop(false);
@@ -126,9 +132,8 @@ Routine NMLFGMysteryCreditsRollupDelay::SpinDigit(size_t position) {
 
 void NMLFGMysteryCreditsRollupDelay::Celebrate() const {
   const auto celebrate = [&](size_t which) {
-    const auto animator = Animator(which);
-    AnimationExtensions::SampleAnimationWithoutPlaying(animator, celebration, 0);  // it may not have come to light yet
-    if (animator) animator->Play(celebration);
+    BringToLight(which);
+    if (const auto animator = Animator(which)) animator->Play(celebration);
   };
   for (size_t position = 0; position < awardValueSplit.size(); ++position) {
     ShowOnly(position, awardValueSplit[position]);

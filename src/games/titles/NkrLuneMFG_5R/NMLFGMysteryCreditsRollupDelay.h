@@ -38,6 +38,7 @@ class NMLFGMysteryCreditsRollupDelay : public TimedStep, public virtual ICleanup
   const std::vector<Ref<SceneObject>>& DigitsAt(size_t position) const;
   void ShowOnly(size_t position, int glyph) const;
   Ref<ClipPlayer> Animator(size_t position) const;
+  void BringToLight(size_t position) const;
   void ShowOthers(bool areSeen) const;
   void PlayLayout(size_t position, int digit) const;
   Routine SingleDigitPresentation();

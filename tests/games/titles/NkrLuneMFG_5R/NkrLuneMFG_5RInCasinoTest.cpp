@@ -5,6 +5,9 @@ class NkrLuneMFG_5RInCasinoTest : public TitleInCasino {};
 // Who has enough of the moon sells the games that are left, but not by a tap that only wants to know what that is.
 TEST_F(NkrLuneMFG_5RInCasinoTest, HasEnoughOfFreeGames) {
   Deal("NkrLuneMFG_5R", "bonus");
+  EXPECT_TRUE(player->WaitFor("Moon/Number", 20));
+  EXPECT_EQ(TextOf("Moon/Number"), "8");
+  Look("moon tells how many");
   ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }, 60));
   player->Tap(OpenPicks().at(1)->GameObject());
   ASSERT_TRUE(player->WaitFor("Enough", 60));
@@ -45,12 +48,16 @@ TEST_F(NkrLuneMFG_5RInCasinoTest, TakesCheeseOutOfTraps) {
   }
 }
 
-// How many times the moon pays also stands there for who has been away meanwhile.
+// How many times the moon pays also stands there for who has been away meanwhile. He isn't asked again.
 TEST_F(NkrLuneMFG_5RInCasinoTest, SeesHowManyTimesFreeGamesPay) {
   const auto isSeen = [&] { return TextOf("BesideTheReels/Times") == "4x"; };
   Deal("NkrLuneMFG_5R", "bonus");
   ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }, 60));
   player->Tap(OpenPicks().at(2)->GameObject());
+  player->Watch(0.5f);
+  Kill();
+  Open("NkrLuneMFG_5R");
+  EXPECT_TRUE(OpenPicks().empty());
   ASSERT_TRUE(player->WaitFor("Enough", 60));
   EXPECT_TRUE(player->WaitUntil(isSeen, 10));
   player->Watch(3);

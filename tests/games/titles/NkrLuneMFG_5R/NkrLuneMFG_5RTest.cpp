@@ -46,12 +46,15 @@ TEST_F(NkrLuneMFG_5RTest, FreeGamesShowTheirNumbers) {
   };
   auto& data = stage.Add<GenericDataForwarder>();
   data.dataPieces = {{.name = "FreeGamesRemaining", .paths = {"Left"}, .type = Integration::DataType::Int},
-                     {.name = "Won", .paths = {"Won"}, .type = Integration::DataType::Float}};
+                     {.name = "Won", .paths = {"Won"}, .type = Integration::DataType::Float},
+                     {.name = "Short", .paths = {"Left"}, .type = Integration::DataType::Int}};
   data.ForwardData(FromJson(R"({"Left": 20001, "Won": 1500.0})"));
   auto& summary = stage.Add<Summary>();
   summary.total.dataForwarder = &data;
   summary.total.genericDataName = "Won";
   EXPECT_EQ(summary.GetWinAmount(), 1500);
+  summary.total.genericDataName = "Short";
+  EXPECT_EQ(summary.GetWinAmount(), 20001);
 
   auto& step = stage.Add<NLMFGUpdateGamesRemaining>();
   auto& left = step.textAndValues.emplace_back();

@@ -163,7 +163,7 @@ void PickDataHolder::SendPickRequest() {
   const INetworkData pick = ObjectData("ClientResponse", {StringData("pick", std::to_string(picked[next]))});
   Items items = {machine};
   if (sendPickIndex && !sendExpectedGameData) items.push_back(pick);
-  items.push_back(PickState());
+  if (const INetworkData state = PickState()) items.push_back(state);
   if (sendExpectedGameData) items.push_back(expected);
   if (sendPickIndex && sendExpectedGameData) items.push_back(pick);
   GameController::Instance()->RequestManager().SendGameRequest(GamePickRequest(std::move(items)));

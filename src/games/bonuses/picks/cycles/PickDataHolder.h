@@ -83,7 +83,7 @@ class PickDataHolder : public Component,
   // Comes before the values of a reply are read.
   void BeginReading();
   virtual void SendPickRequest();
-  // What the server keeps with the pick, for a player who leaves.
+  // What the server keeps with the pick, for a player who leaves; it may be nothing.
   virtual INetworkData PickState() const { return PowerHitFlows::WithNextId(GeneratePowerHitData(false)); }
 
   std::vector<Counted<IPickCycleData>> pickCycleData;
