@@ -65,6 +65,7 @@ INetworkData MarrelOzzoPickScreen::PowerhitData() const {
 
 void MarrelOzzoPickScreen::OnStarted() {
   const auto gameServer = INetworkManager::Instance()->SelectProxy(ServerProxy::RGS);
+  gameServer->ServerMessageEvent.Add(this, &MarrelOzzoPickScreen::ReplyReceived);
   gameServer->ServerErrorEvent.Add(this, &MarrelOzzoPickScreen::PickRefused);
 }
 
@@ -73,8 +74,17 @@ void MarrelOzzoPickScreen::HandleServerData(const INetworkData& data) {
   const INetworkData lures = Find(data, "LurePick", DataType::IntArray);
   if (!lures) return;
   availableLureValues = lures.GetIntArrayData();
+  PickAnswered();
+}
+
+void MarrelOzzoPickScreen::PickAnswered() {
   waitingForServerData = false;
   if (bonusPickedFlowComplete && lurePicked < 0) lurePickButtons->EnableAll(true);
+}
+
+// Also when it doesn't say what is in the lures.
+void MarrelOzzoPickScreen::ReplyReceived(const INetworkData& reply) {
+  if (waitingForServerData && IsSpin(TextAt(reply, "command"))) PickAnswered();
 }
 
 // Nothing has been chosen then: the player has another try.

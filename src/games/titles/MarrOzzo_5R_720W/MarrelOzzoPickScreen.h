@@ -76,6 +76,8 @@ class MarrelOzzoPickScreen final : public Component, public virtual IPickControl
   void OnLurePicked(IPickButton& button);
   void LureFlowComplete(IDelayElement&) { OnPresentationComplete(*this); }
   void SetLureDisplayValues();
+  void PickAnswered();
+  void ReplyReceived(const INetworkData& reply);
   void PickRefused(const INetworkData& error);
 
   int bonusPicked = -1;

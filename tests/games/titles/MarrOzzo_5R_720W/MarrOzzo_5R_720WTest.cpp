@@ -68,6 +68,20 @@ class MarrOzzo_5R_720WLuresTest : public TouchedButtons {
   std::vector<Ref<Label>> lit, dim;
 };
 
+// One pike, and a cell that it makes wild.
+class MarrOzzo_5R_720WPikeTest : public PlayedGame {
+ protected:
+  MarrOzzo_5R_720WPikeTest() {
+    Open();
+    fish.Owner().localPosition.x = -500;
+    fish.Owner().Add<ProgramaticAnimation>().duration = 0.5f;
+    fish.Initialize();
+  }
+
+  SceneObject& cell = stage.AddChild("Cell", false);
+  MRZ2WildFish& fish = stage.AddChild("Pike").Add<MRZ2WildFish>();
+};
+
 // "coins wild 5x "
 std::string Names(const MRZ2TotalBobberValue::Values& values) {
   static constexpr std::array names = {"coins ", "times ", "wild ", "stack ", "games ", "wild "};
@@ -153,13 +167,16 @@ TEST_F(MarrOzzo_5R_720WInCasinoTest, TellsWhatTheWheelHolds) {
 
 TEST_F(MarrOzzo_5R_720WLuresTest, KnowWhatTheServerHasSaidSinceOrBefore) {
   for (const bool isQuick : {true, false}) {
+    const auto hear = [&] {
+      screen->HandleServerData(reply);
+      Answer("Base");
+    };
     Choose(1);
-    Answer("Base");
     EXPECT_FALSE(IsOpen(0));
-    if (isQuick) screen->HandleServerData(reply);
+    if (isQuick) hear();
     toLures.Finish();
     EXPECT_EQ(IsOpen(0), isQuick);
-    if (!isQuick) screen->HandleServerData(reply);
+    if (!isQuick) hear();
     ASSERT_TRUE(IsOpen(1));
     Touch(1);
     EXPECT_EQ(Shown(), "(10) 50 (20) ");
@@ -168,12 +185,38 @@ TEST_F(MarrOzzo_5R_720WLuresTest, KnowWhatTheServerHasSaidSinceOrBefore) {
   }
 }
 
+TEST_F(MarrOzzo_5R_720WLuresTest, CanBeTakenWhateverTheReplySays) {
+  Choose(1);
+  toLures.Finish();
+  EXPECT_FALSE(IsOpen(0));
+  Answer("Base");
+  ASSERT_TRUE(IsOpen(0));
+  Touch(0);
+  EXPECT_EQ(Shown(), "");
+  EXPECT_TRUE(screen->FinalPickSelected());
+}
+
 TEST_F(MarrOzzo_5R_720WLuresTest, LetThePlayerTryAgainWhenTheServerRefuses) {
   Choose(0);
   EXPECT_FALSE(bonuses->Item(1)->Enabled());
   Server().ServerErrorEvent(FromJson(R"({"command":"machine/spin"})"));
   EXPECT_TRUE(bonuses->Item(0)->Enabled());
   EXPECT_FALSE(screen->FinalPickSelected());
+}
+
+// It comes from the side each time.
+TEST_F(MarrOzzo_5R_720WPikeTest, WaitsWhereItHasBegun) {
+  for (int game = 0; game < 2; ++game) {
+    fish.SetupForAward(&cell, 1, true);
+    EXPECT_EQ(fish.Owner().WorldPosition().x, -500);
+    fish.Perform();
+    Frames(10);
+    EXPECT_GT(fish.Owner().WorldPosition().x, -500);
+    game == 0 ? Frames(60) : fish.Slam();
+    EXPECT_TRUE(cell.Active());
+    EXPECT_FALSE(fish.Owner().Active());
+    EXPECT_EQ(fish.Owner().WorldPosition().x, -500);
+  }
 }
 
 // The picked ones come first in the reply, whichever they are.

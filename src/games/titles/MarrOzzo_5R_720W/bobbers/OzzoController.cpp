@@ -15,7 +15,8 @@ void MRZ2PickRevealDelay::Perform() {
   if (level == levelDelays.end() || level->delays.empty()) return Finish();
   std::vector<DelayObject> validDelays = level->delays;
   for (const DelayObject& last : {lastPlayedDelay, level->LastDelay}) {
-    if (last && validDelays.size() > 1) std::erase(validDelays, last);
+    const auto found = std::ranges::find(validDelays, last);
+    if (last && validDelays.size() > 1 && found != validDelays.end()) validDelays.erase(found);
   }
   const int count = static_cast<int>(validDelays.size());
   playingDelay = lastPlayedDelay = level->LastDelay = validDelays[Random::Shared().Range(0, count)];

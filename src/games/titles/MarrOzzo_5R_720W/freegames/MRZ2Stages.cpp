@@ -202,8 +202,7 @@ void MRZ2Spin::Perform(bool) {
     StartRoutine(Anticipate());
     reels->SpinForever(true);
   }
-  multResetDelay->PerformDelayAction({});
-  ShowMultiplier(MultiplierOf(data->Current()));
+  if (!ShowMultiplier(MultiplierOf(data->Current()))) multResetDelay->PerformDelayAction({});
   nextGameMessage->Hide(false);
   if (const std::string stack = KingStackOf(data->Current()); !stack.empty()) {
     currentGameMessage->Show(stack);

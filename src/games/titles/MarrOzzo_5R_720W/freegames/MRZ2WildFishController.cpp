@@ -64,11 +64,11 @@ void MRZ2WildFish::Slam() {
   Leave();
 }
 
-// Back to where it waits for the next time.
+// Back to where it waits for the next time. A flight that is switched off jumps to its end.
 void MRZ2WildFish::Leave() {
   SampleAnimationWithoutPlaying(animationPlayer, resetClip);
-  if (moveAnimation) moveAnimation->Cleanup();
   Owner().SetActive(false);
+  if (moveAnimation) moveAnimation->Cleanup();
 }
 
 // All of them
