@@ -84,10 +84,9 @@ PickDataHolder::Items BobberBonusPickDataHolder::GeneratePowerHitData(bool) cons
 
   record.MainBonusPickedIndices = round->PreviouslyPickedIndices;
   record.MainBonusBobberValues.clear();
-  for (size_t i = 0; i < round->PickValues.size(); ++i) {
-    const auto& coins = round->PickValues[i].PickValues;
-    const std::int64_t sum = std::accumulate(coins.begin(), coins.end(), std::int64_t(0));
-    record.MainBonusBobberValues.push_back(i < round->Trophies.size() && round->Trophies[i] ? -sum : sum);
+  for (const BobberBonusPickValueData& bobber : round->PickValues) {
+    const std::int64_t sum = std::accumulate(bobber.PickValues.begin(), bobber.PickValues.end(), std::int64_t(0));
+    record.MainBonusBobberValues.push_back(bobber.HasTrophy ? -sum : sum);
   }
   const int presented = round->GetPicksRevealedCount();
   const auto& order = round->PickIndexRevealOrder;
@@ -104,10 +103,8 @@ PickDataHolder::Items BobberBonusPickDataHolder::GeneratePowerHitData(bool) cons
 
 // The server has moved on to the animals, and no longer tells what has been in the lake.
 void BobberBonusPickDataHolder::RebuildValues(BobberBonusPickCycleData& round, const MarrelOzzoPowerHitData& record) {
-  round.Trophies.clear();
   for (const std::int64_t value : record.MainBonusBobberValues) {
-    round.PickValues.emplace_back(std::vector{std::abs(value)}, nullptr);
-    round.Trophies.push_back(value < 0);
+    round.PickValues.emplace_back(std::vector{std::abs(value)}, nullptr).HasTrophy = value < 0;
   }
   round.PicksPerCycle = static_cast<int>(record.MainBonusPickedIndices.size());
 }

@@ -24,7 +24,7 @@ void BobberRevealDelay::Describe(Fields& fields) {
 void BobberRevealDelay::OnCreated() {
   reveals.Showing.Add(this, &BobberRevealDelay::Show);
   reveals.HasSeen.Add(this, &BobberRevealDelay::HasSeen);
-  reveals.Complete.Add(this, &BobberRevealDelay::Complete);
+  reveals.Complete.Add(this, &BobberRevealDelay::Finish);
 }
 
 void BobberRevealDelay::Perform() {
@@ -38,17 +38,12 @@ void BobberRevealDelay::Show(int half) {
   if (comesUp && pickDataHolder) pickDataHolder->StartPickReveal(half / 2);
 }
 
-// What a tap has skipped is the player's, too.
-void BobberRevealDelay::Complete() {
-  isShowing = false;
-  const int last = static_cast<int>(presentingPicks.size()) - 1;
-  if (pickDataHolder && currentPick < last) pickDataHolder->StartPickReveal(last);
-  Finish();
-}
-
+// What the player or the flow has skipped is his, too.
 void BobberRevealDelay::Rest() {
   reveals.Stop();
-  isShowing = false;
+  if (!std::exchange(isShowing, false)) return;
+  seen = static_cast<int>(presentingPicks.size());
+  if (pickDataHolder && currentPick < seen - 1) pickDataHolder->StartPickReveal(seen - 1);
 }
 
 // The lake

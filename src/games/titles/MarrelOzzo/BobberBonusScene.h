@@ -34,7 +34,6 @@ class BobberRevealDelay final : public Step,
  private:
   void Show(int half);
   void HasSeen(int halves) { seen = halves / 2; }
-  void Complete();
 
   RevealLoop reveals;  // each catch has two halves: it comes up, and it goes
   int seen = 0;

@@ -41,9 +41,8 @@ std::int64_t BobberPresentationHelper::GetTotalWinForBobber(int bobber, bool inc
 
 bool BobberPresentationHelper::BobberHasTrophy(int bobber, bool respectPickOrder) const {
   const bool isKnown = !respectPickOrder || currentPick >= std::ssize(presentingPicks);
-  return isKnown && std::ranges::any_of(presentingPicks, [&](const PresentingBobberPick& pick) {
-           return pick.HasTrophy && pick.holder == bobber;
-         });
+  const auto found = pickData.find(bobber);
+  return isKnown && found != pickData.end() && found->second.HasTrophy;
 }
 
 std::int64_t BobberPresentationHelper::TotalWin() const {

@@ -18,8 +18,8 @@ Routine BobberMeter::Rollup(float rollupDuration) {
 }
 
 void BobberMeter::InterruptReset(bool callDelayFinished) {
-  const bool isHeard = rollupLoop && rollupLoop->PlaybackExists();
-  if (isHeard) rollupLoop->Stop(false);
+  const bool isHeard = rollupLoop ? rollupLoop->PlaybackExists() : RollingUp();
+  if (isHeard && rollupLoop) rollupLoop->Stop(false);
   if (isHeard && rollupTerm) rollupTerm->Play();
   TextRollupMeter::InterruptReset(callDelayFinished);
 }

@@ -132,7 +132,7 @@ void EagleBonusPresentationHelper::Describe(Fields& fields) {
 }
 
 void EagleBonusPresentationHelper::UpdatePickCycleWin(std::int64_t win) {
-  if (offerWinTextArea) offerWinTextArea->text = FormatNumber(win, "n0");
+  if (offerWinTextArea) offerWinTextArea->text = InShort(win);
   if (totalWinInfoText) totalWinInfoText->SetText(InShortCapitals(win, false));
 }
 

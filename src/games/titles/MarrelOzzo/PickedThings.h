@@ -147,6 +147,7 @@ class PickedThingProxyDelay : public DelayedForEach<Thing>, public virtual IClea
   }
   void Begin(Thing& thing, const DelayCallback& finished) override { thing.StartDelay(state, finished); }
   void End(Thing& thing) override { thing.InterruptDelay(state, false); }
+  bool EndTogether() const override { return false; }
 };
 
 }  // namespace Games::MarrelOzzo

@@ -41,11 +41,10 @@ void GameLayerAudioPopupMuter::OnStarted() {
 }
 
 void MarrelOzzoBonusSmartAnimation::Cleanup() {
-  const auto landed = playingAnimationComponents;
-  AnticipationLoopingSmartAnimation::Cleanup();
-  for (const auto& player : landed) {
+  for (const auto& player : playingAnimationComponents) {
     AnimationExtensions::SampleAnimationWithoutPlaying(player, smartAnimation.introAnimationClip);
   }
+  AnticipationLoopingSmartAnimation::Cleanup();
 }
 
 // Sounds

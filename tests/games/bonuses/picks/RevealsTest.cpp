@@ -35,9 +35,11 @@ struct Together : DelayedForEach<TestStep> {
   void Begin(TestStep& thing, const DelayCallback& finished) override { thing.PerformDelayAction(finished); }
   void End(TestStep& thing) override { thing.InterruptReset(false); }
   WaitsFor Awaited() const override { return awaited; }
+  bool EndTogether() const override { return endsTogether; }
 
   std::vector<Ref<TestStep>> things;
   WaitsFor awaited = WaitsFor::Last;
+  bool endsTogether = true;
 };
 
 }  // namespace
@@ -106,6 +108,11 @@ TEST_F(DelayedForEachTest, WaitsForOneOfThem) {
   together.things = {&Step('a'), &Step('B')};
   together.PerformDelayAction(Done());
   EXPECT_EQ(Diary(), "Baa/B/.");
+  together.endsTogether = false;
+  together.PerformDelayAction(Done());
+  EXPECT_EQ(Diary(), "Ba.") << "the other one goes on";
+  together.InterruptReset(false);
+  EXPECT_EQ(Diary(), "a/B/");
 }
 
 }  // namespace Games::Shared

@@ -132,6 +132,24 @@ TEST_F(MarrelOzzoLakesTest, CountWhatThePlayerHasSeen) {
   EXPECT_EQ(lake.helper->GetFinalWinForBobber(0), 0);
 }
 
+// Also where the player hasn't looked.
+TEST_F(MarrelOzzoLakesTest, HideATrophyBehindAnyBobber) {
+  Open();
+  Lake lake = AddLake();
+  Hear(lake, "PickBonusParameters", R"({"Rounds":{"0":{"PicksPerCycle":1}}})");
+  lake.picks->SavePickedIndex(2);
+  lake.picks->RequestPickData();
+  Hear(lake, "PickBonusParameters", R"({"Rounds":{"0":{"PicksPerCycle":1,"AvailablePicks":[[30],[7],[8,-1],[9]]}}})");
+  std::vector<int> found;
+  for (int bobber = 0; bobber < 4; ++bobber) {
+    if (lake.helper->BobberHasTrophy(bobber, false)) found.push_back(bobber);
+  }
+  ASSERT_EQ(found.size(), 1u);
+  EXPECT_NE(found[0], 2);
+  EXPECT_EQ(lake.helper->GetFinalWinForBobber(found[0]), 8);
+  EXPECT_FALSE(lake.helper->BobberHasTrophy(found[0], true)) << "the fish still come up";
+}
+
 TEST_F(MarrelOzzoLakesTest, TellTheServerWhichOneIsChosen) {
   struct Lakes : FishingBonusLocationPickDataHolder {
     using FishingBonusLocationPickDataHolder::GeneratePowerHitData;

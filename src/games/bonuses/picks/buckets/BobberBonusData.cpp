@@ -13,9 +13,8 @@ std::int64_t BobberBonusPickCycleData::Win() const {
 }
 
 std::optional<int> BobberBonusPickCycleData::TrophyPlace() const {
-  const int known = std::min(Known(), static_cast<int>(Trophies.size()));
-  for (int place = known - 1; place >= 0; --place) {
-    if (Trophies[place]) return place;
+  for (int place = Known() - 1; place >= 0; --place) {
+    if (PickValues[place].HasTrophy) return place;
   }
   return {};
 }
@@ -55,9 +54,8 @@ void BobberBonusPickDataHolder::ParseCycleData(int cycle, const INetworkData& cy
   BucketBonusPickDataHolder::ParseCycleData(cycle, cycleData);
   const auto round = GetCycleData(cycle).As<BobberBonusPickCycleData>();
   if (!round) return;
-  round->Trophies.clear();
   for (BucketBonusPickValueData& bucket : round->PickValues) {
-    round->Trophies.push_back(std::erase_if(bucket.PickValues, [](std::int64_t coins) { return coins < 0; }) > 0);
+    bucket.HasTrophy = std::erase_if(bucket.PickValues, [](std::int64_t coins) { return coins < 0; }) > 0;
     bucket.SubBonusData.reset();
   }
 }

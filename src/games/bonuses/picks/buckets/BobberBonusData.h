@@ -17,7 +17,6 @@ struct BobberBonusPickCycleData final : GimboRellaPickCycleData {
   // What the trophy has led to, and brought there.
   void SetSubBonusWin(std::int64_t win);
 
-  std::vector<bool> Trophies;  // like the pick values
   std::int64_t SubBonusWin = 0;
 
  private:

@@ -76,7 +76,8 @@ void GimboRellaPickCycleData::DeterminePresentationOrder(int seed) {
   }
   std::optional<PresentingPick> toBePlayed, playAgain;
   for (int i = 0; i < Known(); ++i) {
-    const auto& [values, subBonus, presented] = PickValues[i];
+    const std::vector<std::int64_t>& values = PickValues[i].PickValues;
+    const std::optional<SubBonusData>& subBonus = PickValues[i].SubBonusData;
     if (!subBonus) continue;
     const std::int64_t won = subBonus->PickData ? subBonus->PickData->GetTotalWin() : 0;
     const std::int64_t coins = std::accumulate(values.begin(), values.end() - 1, std::int64_t(0));

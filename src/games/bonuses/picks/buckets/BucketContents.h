@@ -42,6 +42,7 @@ struct BucketBonusPickValueData {
 
   std::vector<std::int64_t> PickValues;  // coins, and below 0 what else there is
   std::optional<Shared::SubBonusData> SubBonusData;
+  bool HasTrophy = false;
   int PicksPresented = 0;
 };
 

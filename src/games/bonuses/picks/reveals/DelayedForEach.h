@@ -18,6 +18,8 @@ class DelayedForEach : public Step {
   // Ends what it still does, and leaves it as it has to stand behind the step.
   virtual void End(T& thing) = 0;
   virtual WaitsFor Awaited() const { return WaitsFor::Last; }
+  // Whether the others end with the one that is awaited. Else they go on to their own end.
+  virtual bool EndTogether() const { return true; }
 
   void Perform() override {
     const std::vector<Ref<T>> things = Chosen();
@@ -29,13 +31,19 @@ class DelayedForEach : public Step {
     things[awaited] ? Begin(*things[awaited], {this, &DelayedForEach::AwaitedOver}) : Finish();
   }
   void Rest() override {
+    if (std::exchange(othersGoOn, false)) return;
     for (const Ref<T>& thing : Chosen()) {
       if (thing) End(*thing);
     }
   }
 
  private:
-  void AwaitedOver(IDelayElement&) { Finish(); }
+  void AwaitedOver(IDelayElement&) {
+    othersGoOn = !EndTogether();
+    Finish();
+  }
+
+  bool othersGoOn = false;
 };
 
 }  // namespace Games::Shared
