@@ -1,3 +1,4 @@
+#include "TestSounds.h"
 #include "games/bonuses/picks/TouchedButtons.h"
 #include "games/titles/ZmBrll_5R/pinatas/ZBRPinataPickController.h"
 #include "games/titles/ZmBrll_5R/pinatas/ZBRPinataRollupMeter.h"
@@ -36,6 +37,32 @@ class ZmBrll_5RPinatasTest : public TouchedButtons {
 
   Ref<ZBRPinataPickController> round;
   bool isOver = false;
+};
+
+// A prize that is counted for half a second, with a sound that lasts longer.
+class ZmBrll_5RPrizeTest : public GameTest {
+ protected:
+  ZmBrll_5RPrizeTest() {
+    sounds.rollups = {{0, &AddSound(), &AddSound()}};
+    for (auto* each : {&meter, &other}) {
+      each->rollupAudioController = &sounds;
+      each->rollupTime = 0.5f;
+    }
+    Frames(2);
+  }
+  AudioHolder& AddSound() {
+    auto& sound = stage.AddChild("Sound", false).Add<AudioHolder>();
+    sound.clip = &*clip;
+    sound.loadOnEnable = true;
+    sound.Owner().SetActive(true);
+    return sound;
+  }
+
+  const std::string file = SoundFileOf(2);
+  const Owned<AudioClip> clip = Make<AudioClip>(file);
+  ZBRPinataRollupAudioController& sounds = stage.AddChild("Sounds").Add<ZBRPinataRollupAudioController>();
+  ZBRPinataRollupMeter& meter = stage.AddChild("Prize").Add<ZBRPinataRollupMeter>();
+  ZBRPinataRollupMeter& other = stage.AddChild("Other").Add<ZBRPinataRollupMeter>();
 };
 
 }  // namespace
@@ -102,6 +129,18 @@ TEST_F(ZmBrll_5RPinatasTest, AreRankedByWhatTheyHold) {
     }
   }
   EXPECT_EQ(ranks, "50:2 1:0 9:1 ");
+}
+
+// All piñatas are told of each change, and share their sounds.
+TEST_F(ZmBrll_5RPrizeTest, FallsSilentWhenItsCountIsCutShort) {
+  meter.ChangeValue(100);
+  meter.RollupToChangedValue();
+  Frames(3);
+  other.SetValue(7);
+  EXPECT_TRUE(sounds.rollups[0].rollup->isPlaying);
+  meter.SetValue(100);
+  EXPECT_FALSE(sounds.rollups[0].rollup->isPlaying);
+  EXPECT_TRUE(sounds.rollups[0].terminator->isPlaying);
 }
 
 }  // namespace Games::ZmBrll_5R

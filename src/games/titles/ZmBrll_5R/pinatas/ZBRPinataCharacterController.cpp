@@ -37,11 +37,13 @@ Ref<PinataCharacter> ZBRPinataCharacterController::CurrentActiveCharacter() cons
 
 void ZBRPinataCharacterController::SetPickedCharacter(int index) {
   activeCharacterIndex = index;
+  StopRoutines();  // nobody begs any more
   for (size_t i = 0; i < characters.size(); ++i) {
     const Ref<PinataCharacter> character = characters[i];
     if (!character) continue;
     const bool isPicked = static_cast<int>(i) == index;
     if (character->activeCondition) character->activeCondition->SetPasses(isPicked);
+    character->selectAnimation->InterruptReset(false);
     (isPicked ? character->stillAnimation : character->stillDimAnimation)->PerformDelayAction({});
   }
 }

@@ -32,7 +32,10 @@ class ZBRPinataCharacterController final : public Step, public virtual ICleanup 
  public:
   enum class CharacterState { CharacterPickIdling, PinataPickIdling, CharacterPicked, Hitting, Watching, WatchEnding };
 
-  void Describe(Fields& fields) override { fields(NAMED(characters)); }
+  void Describe(Fields& fields) override {
+    fields(NAMED(characters));
+    fields("PlayCallback", &ZBRPinataCharacterController::PlayCallback);
+  }
 
   int ActiveCharacterIndex() const { return activeCharacterIndex; }  // -1 when there is none
   CharacterState State() const { return currentState; }

@@ -37,6 +37,12 @@ Routine ZBRPinataRollupMeter::Rollup(float rollupDuration) {
   return TextRollupMeter::Rollup(rollupDuration);
 }
 
+// All piñatas share their sounds: only the one that counts may end them.
+void ZBRPinataRollupMeter::SetValue(std::int64_t value) {
+  if (std::exchange(rollingUp, false) && rollupAudioController) rollupAudioController->StopRollupAudio();
+  TextRollupMeter::SetValue(value);
+}
+
 void ZBRPinataRollupMeter::InterruptReset(bool callDelayFinished) {
   if (rollupAudioController) rollupAudioController->StopRollupAudio();
   TextRollupMeter::InterruptReset(callDelayFinished);

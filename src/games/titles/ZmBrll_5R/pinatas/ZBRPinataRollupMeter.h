@@ -40,6 +40,8 @@ class ZBRPinataRollupAudioController final : public Component {
 class ZBRPinataRollupMeter final : public TextRollupMeter {
  public:
   void Describe(Fields& fields) override;
+  // A count that is cut short falls silent, too.
+  void SetValue(std::int64_t value) override;
   void InterruptReset(bool callDelayFinished) override;
 
   Ref<ZBRPinataRollupAudioController> rollupAudioController;
