@@ -69,7 +69,6 @@ SceneObject* WelMarrowController::WhatToTouch() const {
 
 void WelMarrowController::Perform() {
   if (finalPick) return FinalReveal(*this);
-  pickToBonusDelay->PerformDelayAction({});
   EnableButtons(true);
 }
 

@@ -41,7 +41,7 @@ class WelMarrowController : public Step,
   int reelStripCount = 0;
   Ref<SymbolWindowForwarder> symbolWindowForwarder;
   Ref<PickToBonusDataForwarder> pickToBonusDataForwarder;
-  DelayObject pickToBonusDelay;  // as the player begins
+  DelayObject pickToBonusDelay;  // for the flow that leads here
   DelayObject pickToBonusPowerHitDelay;
   DelayObject preRevealDelay, pickRevealDelay, postRevealDelay, transitionToBonusDelay;
   std::vector<SymbolReferenceBank> symbolReferenceBank;

@@ -13,7 +13,7 @@ void CrossSceneMusicController::PlayMusic(const Ref<AudioClip>& clip, bool loop,
   if (!clip) return;
   UnloadMusic();
   CrossSceneMusicController& music = Instance();
-  music.audioParams = {.volume = volume * loudest, .loop = loop};
+  music.audioParams = {.volume = volume, .loop = loop};
   music.musicLoadedIndex = GameSounds().LoadAudioClip(clip, {&music, &CrossSceneMusicController::Play});
 }
 
@@ -25,7 +25,7 @@ void CrossSceneMusicController::Play(int clipId, bool loaded) {
 }
 
 void CrossSceneMusicController::SetMusicVolume(float volumeLevel) {
-  GameSounds().SetPlaybackVolume(Instance().musicLoadedIndex, Instance().musicPlayIndex, volumeLevel * loudest);
+  GameSounds().SetPlaybackVolume(Instance().musicLoadedIndex, Instance().musicPlayIndex, volumeLevel);
 }
 
 // The game may have been closed meanwhile, and all its sounds with it.
@@ -35,7 +35,7 @@ bool CrossSceneMusicController::CheckForIsPlaying() {
 }
 
 float CrossSceneMusicController::GetCurrentVolume() {
-  return GameSounds().GetPlaybackVolume(Instance().musicLoadedIndex, Instance().musicPlayIndex) / loudest;
+  return GameSounds().GetPlaybackVolume(Instance().musicLoadedIndex, Instance().musicPlayIndex);
 }
 
 void CrossSceneMusicController::StopMusic() {

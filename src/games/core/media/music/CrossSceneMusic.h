@@ -16,8 +16,6 @@ class CrossSceneMusicController final : public Object {
   static void UnloadMusic();
 
  private:
-  static constexpr float loudest = 0.4f;  // all music stays behind the other sounds
-
   static CrossSceneMusicController& Instance();
   void Play(int clipId, bool loaded);
 
