@@ -48,8 +48,11 @@ void DewController::OnSpinResult(const DewSets& sets) {
 void DewController::AllDataForwarded(const std::string& command) {
   LastingWilds::AllDataForwarded(command);
   const bool isNew = std::exchange(isTold, false);
-  if (!Integration::IsSpin(command) || !isNew || !canChangeBetStop || !dewDataForwarder) return;
-  dewDataForwarder->Keep(spinResponseBetStop, dewDataForwarder->DewData());
+  if (!Integration::IsSpin(command)) return;
+  isPassedOver = !isNew && reelContainer->Owner().ActiveInScene();
+  if (isNew && canChangeBetStop && dewDataForwarder) {
+    dewDataForwarder->Keep(spinResponseBetStop, dewDataForwarder->DewData());
+  }
 }
 
 // The server names the sets of a reel in the order in which they have come. Those that it no longer names are gone.
@@ -183,9 +186,13 @@ void DewController::SlamInProgressPresentation() {
 
 // At rest
 
-// Also those that have left with the spin are back.
+// After a refused spin also those are back that have left with it.
 void DewController::ShowAtRest() {
-  const DewSets shown = dewData;
+  DewSets shown = dewData;
+  if (std::exchange(isPassedOver, false)) {
+    for (auto& [reel, sets] : shown) std::erase_if(sets, [](const IDewSet& set) { return !set.Grows(); });
+    if (canChangeBetStop && dewDataForwarder) dewDataForwarder->Keep(spinResponseBetStop, shown);
+  }
   DeleteItems();
   InitilizeSetsForData(shown);
   SetupOverlays();

@@ -79,7 +79,8 @@ class DewController : public LastingWilds {
   std::map<int, Sets> activeDewSetsPerReel;
   Sets setsToRemove;  // they shine a little longer
   int setPresentationsRemaining = 0;
-  bool isTold = false;  // by the reply that is being forwarded
+  bool isTold = false;        // by the reply that is being forwarded
+  bool isPassedOver = false;  // the last one was about these reels, and has said nothing of them
   int spinResponseBetStop = -1;
   bool presentationInProgress = false;
   RoutineHandle finishing;

@@ -89,6 +89,12 @@ TEST_F(DewsTest, AreBackWhenTheSpinWasRefused) {
   SpinWith("{}");
   EXPECT_EQ(Reel2(), "A B C ");
 
+  SpinWith(met);
+  dews.AllDataForwarded("machine/spin");  // the last reply has spoken of them, the next one has nothing to say
+  dews.AllDataForwarded("machine/spin");
+  SpinWith("");
+  EXPECT_EQ(Reel2(), "A B C ") << "that spin was not refused";
+
   SpinWith(bothEnds);
   dews.DeleteItems();  // the player has chosen another bet
   StartSpin();
