@@ -26,7 +26,6 @@ static void AddSymbolData(Guests& list, const INetworkData& symbolData) {
   if (symbol.empty()) return;
   auto entry = FindIn(list, symbol);
   if (entry == list.end()) entry = list.insert(entry, {symbol});
-  entry->hadRoom = entry->remainingSpins > 0;
   const INetworkData remaining = Find(symbolData, "SpinsRemaining", DataType::Int);
   if (remaining) entry->triggeredThisSpin = false;
   entry->remainingSpins = remaining ? remaining.GetIntData() : 0;
@@ -101,10 +100,6 @@ bool ActiveMultipliersDataForwarder::GetTriggeredThisSpin(const MultiplierList* 
   return Ask(list, symbolName, &ActiveMultipliersData::triggeredThisSpin);
 }
 
-bool ActiveMultipliersDataForwarder::HasJustCome(const MultiplierList* list, std::string_view symbolName) {
-  return GetTriggeredThisSpin(list, symbolName) && !Ask(list, symbolName, &ActiveMultipliersData::hadRoom);
-}
-
 bool ActiveMultipliersDataForwarder::GetDisplayZeroGamesRemaining(const MultiplierList* list,
                                                                   std::string_view symbolName) {
   return Ask(list, symbolName, &ActiveMultipliersData::displayZeroSpinsRemaining);
@@ -112,13 +107,6 @@ bool ActiveMultipliersDataForwarder::GetDisplayZeroGamesRemaining(const Multipli
 
 int ActiveMultipliersDataForwarder::GetRemainingSpins(const MultiplierList* list, std::string_view symbolName) {
   return Ask(list, symbolName, &ActiveMultipliersData::remainingSpins);
-}
-
-std::vector<std::string> ActiveMultipliersDataForwarder::GetSymbolList(const MultiplierList* list) {
-  std::vector<std::string> names;
-  if (!list) return names;
-  for (const ActiveMultipliersData& each : *list) names.push_back(each.symbolName);
-  return names;
 }
 
 const ActiveMultipliersDataForwarder::Stay* ActiveMultipliersDataForwarder::FindStay(

@@ -12,7 +12,6 @@ struct ActiveMultipliersData {
   std::string symbolName;
   int remainingSpins = -1;
   bool triggeredThisSpin = false;          // it has come, or may stay longer, since the last spin
-  bool hadRoom = false;                    // it had been there before it came
   bool displayZeroSpinsRemaining = false;  // that was its last spin, which is still to be shown
 };
 
@@ -36,10 +35,8 @@ class ActiveMultipliersDataForwarder : public KeptForEachBet<std::vector<ActiveM
 
   // What the list says of a symbol. No for one that is not in it, and for no list.
   static bool GetTriggeredThisSpin(const MultiplierList* list, std::string_view symbolName);
-  static bool HasJustCome(const MultiplierList* list, std::string_view symbolName);
   static bool GetDisplayZeroGamesRemaining(const MultiplierList* list, std::string_view symbolName);
   static int GetRemainingSpins(const MultiplierList* list, std::string_view symbolName);
-  static std::vector<std::string> GetSymbolList(const MultiplierList* list);
 
   // How many spins a symbol stays, in the named part of the game or where the player is now. -1: it never does.
   int GetMaxSpins(const std::string& symbolName, const std::string& gameName = "") const;

@@ -131,20 +131,15 @@ int ActiveMultipliersHelper::WindowOf(std::string_view symbolName) const {
 // At once
 
 void ActiveMultipliersHelper::ShowAtOnce() {
+  if (!activeMultipliersData) return;
   const auto* const guests = Guests();
-  if (activeMultipliersData && !guests) {
-    for (const ActiveMultiplierWindow& window : multiplierWindows) window.Play(resetClip);
-  }
-  for (const std::string& symbol : Data::GetSymbolList(guests)) {
-    const int index = WindowOf(symbol);
-    if (index < 0) continue;
-    const ActiveMultiplierWindow& window = multiplierWindows[index];
+  for (const ActiveMultiplierWindow& window : multiplierWindows) {
     const int left = SpinsLeft(window);
-    if (left < 1 && !Data::GetDisplayZeroGamesRemaining(guests, symbol)) {
+    if (left < 1 && !Data::GetDisplayZeroGamesRemaining(guests, window.symbolName)) {
       window.Play(resetClip);
       continue;
     }
-    const bool hasJustCome = Data::GetTriggeredThisSpin(guests, symbol);
+    const bool hasJustCome = Data::GetTriggeredThisSpin(guests, window.symbolName);
     window.Play(loopClip);
     Switch(window.initialGamesParent, hasJustCome);
     Switch(window.remainingGamesParent, !hasJustCome);

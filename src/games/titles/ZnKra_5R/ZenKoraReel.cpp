@@ -105,7 +105,7 @@ void ZenKoraReel::UpdateDataForSpin(int) {
 bool ZenKoraReel::IsStaying(const std::string& symbolName) const {
   const Data::MultiplierList* const guests = data ? &*data : nullptr;
   return (Data::GetRemainingSpins(guests, symbolName) > 0 || Data::GetDisplayZeroGamesRemaining(guests, symbolName)) &&
-         !Data::HasJustCome(guests, symbolName);
+         !Data::GetTriggeredThisSpin(guests, symbolName);
 }
 
 void ZenKoraReel::UpdateSymbolOverlayEnabledStatus(const Ref<ZenKoraSymbol>& symbol) {

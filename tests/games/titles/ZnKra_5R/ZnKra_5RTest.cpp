@@ -257,12 +257,15 @@ TEST_F(ZnKra_5RHotelTest, EachBetHasItsOwnGuests) {
   hotel->UpdateMultipliers(SnapUpdate, {});
   Frames(1);
   EXPECT_EQ(Seen(), "M1 3 GAMES, F4 0 GAMES") << "the last game is still seen";
-  Cabinet().BetIndexChangedEvent(2, false);
-  Frames(1);
-  EXPECT_EQ(Seen(), "");
-  Cabinet().BetIndexChangedEvent(1, false);
-  Frames(1);
-  EXPECT_EQ(Seen(), "M1 3 GAMES, F4 0 GAMES");
+  guests->Keep(3, {});
+  for (const int bet : {2, 3}) {
+    Cabinet().BetIndexChangedEvent(bet, false);
+    Frames(1);
+    EXPECT_EQ(Seen(), "") << "nothing is known, or that there is nobody";
+    Cabinet().BetIndexChangedEvent(1, false);
+    Frames(1);
+    EXPECT_EQ(Seen(), "M1 3 GAMES, F4 0 GAMES");
+  }
 }
 
 TEST_F(ZnKra_5RHotelTest, ShowsOnTheFirstReelWhoHasARoom) {
@@ -283,6 +286,9 @@ TEST_F(ZnKra_5RHotelTest, ShowsOnTheFirstReelWhoHasARoom) {
   EXPECT_FALSE(shows()) << "is on the way to it";
   Spin(R"({"SymbolName":"M1","SpinsRemaining":7})");
   EXPECT_TRUE(shows());
+  Spin(R"({"SymbolName":"M1","SpinsRemaining":6,"SpinsWon":8})");
+  EXPECT_FALSE(shows()) << "its window says that it stays longer";
+  Spin(R"({"SymbolName":"M1","SpinsRemaining":7})");
   reel.reelIndex = 1;
   EXPECT_FALSE(shows()) << "no win begins there";
   reel.reelIndex = 0;

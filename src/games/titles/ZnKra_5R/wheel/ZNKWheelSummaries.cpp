@@ -109,6 +109,7 @@ void ZNKWheelSummaryFreeGames::OnDisplayModeChanged(IDelayElement&) {
 
 void ZNKWheelSummaryFreeGames::StopSummary() {
   StopRoutines();
+  if (const auto sound = SoundOf(rollupSounds)) sound->Stop(false);
   loopComplete = rollupComplete = freeGamesCounterRollupComplete = false;
   ShowReset(Screen());
   if (InFreeGames()) RestoreDisplayMode();

@@ -64,6 +64,7 @@ class ZNKWheelSummaryBase : public Component {
   static void ShowReset(const Ref<AnimationHandler>& animation);
   Ref<AnimationHandler> ActiveFullScreenSetup() const;
   void HearCabinet(bool hear);
+  Ref<AudioHolder> SoundOf(const std::vector<Ref<AudioHolder>>& sounds) const;
 
   std::optional<IZnkWheelBonusParameters> wheelBonusParameters;
   bool loopComplete = false;
@@ -83,7 +84,6 @@ class ZNKWheelSummaryBase : public Component {
   void CabinetRollupComplete(bool interrupted);
   Routine RollUp(WinAmounts amounts, float duration);
   void RolledUp();
-  Ref<AudioHolder> SoundOf(const std::vector<Ref<AudioHolder>>& sounds) const;
 };
 
 }  // namespace Games::ZnKra_5R
