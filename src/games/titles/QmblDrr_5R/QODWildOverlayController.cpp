@@ -211,7 +211,14 @@ void QODWildOverlayController::HideWinBox(const SymbolLocation& location) {
 
 void QodWinBoxMapping::Describe(Fields& fields) {
   WinBoxContainer::Describe(fields);
-  fields(NAMED(overlayController));
+  fields(NAMED(overlayController, defaultWinBoxes));
+}
+
+void QodWinBoxMapping::OnCreated() {
+  if (!defaultWinBoxes) return;
+  reelHeight = defaultWinBoxes->reelHeight;
+  winBoxes = defaultWinBoxes->winBoxes;
+  listOfColorsContainer = defaultWinBoxes->listOfColorsContainer;
 }
 
 void QodWinBoxMapping::DisplayWinBox(const SymbolLocation& location, WinType winType, int winIndex) {

@@ -104,6 +104,10 @@ class QodWinBoxMapping final : public WinBoxContainer {
   void HideWinBox(const SymbolLocation& location) override;
 
   Ref<QODWildOverlayController> overlayController;
+  Ref<WinBoxContainer> defaultWinBoxes;  // else it has boxes of its own
+
+ protected:
+  void OnCreated() override;
 };
 
 // Sounds when a reel has landed that is nearly full of wilds.

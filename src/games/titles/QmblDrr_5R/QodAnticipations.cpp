@@ -43,6 +43,7 @@ void QodSpinByMultiplierController::Describe(Fields& fields) {
 
 void QodSpinByMultiplierController::OnCreated() {
   SymbolAttachmentEffectController::OnCreated();
+  if (!cleanupPool) cleanupPool = &Owner();
   reelContainer->FirstReelStarted.Add(this, &QodSpinByMultiplierController::BeginSpin);
 }
 
@@ -79,6 +80,12 @@ Ref<SceneObject> QodSpinByMultiplierController::AddEffectObject(const SymbolSpaw
   const Ref<SceneObject> trail = SymbolAttachmentEffectController::AddEffectObject(args);
   if (trail) anticipatedReels[reel] = true;
   return trail;
+}
+
+void QodSpinByParticleTrail::OnCreated() {
+  if (Get<DelayAccessor>()) return;
+  Owner().Add<DelayAccessor>().delayMappings = {
+      {SymbolAttachmentEffectController::END_SYMBOL_SPINNING_EFFECT, DelayObject(this)}};
 }
 
 Routine QodSpinByParticleTrail::DelayForTime() {

@@ -33,6 +33,8 @@ class QodScatterAnticipation final : public Component, public virtual IAnticipat
 // on the other reels it is any, so that nobody knows.
 class QodSpinByMultiplierController final : public SymbolAttachmentEffectController {
  public:
+  QodSpinByMultiplierController() { endTime = EndTime::OnReelBounced; }
+
   void Describe(Fields& fields) override;
 
   Ref<QODOverlayDataForwarder> overlayForwarder;
@@ -62,6 +64,7 @@ class QodSpinByParticleTrail final : public TimedStep {
   Ref<ParticleSystem> particles;
 
  protected:
+  void OnCreated() override;
   Routine DelayForTime() override;
 };
 

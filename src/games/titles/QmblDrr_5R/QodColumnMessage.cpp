@@ -60,6 +60,7 @@ Routine QodColumnMessage::Wait(bool isShown) {
 void QodColumnMessagesController::Describe(Fields& fields) {
   QodColumnMessage::Describe(fields);
   fields(NAMED(dataForwarder));
+  fields.Formerly("spinsText", spinTextArea);
 }
 
 void QodColumnMessagesController::OnCreated() {

@@ -37,6 +37,7 @@ void QodMessageController::OnMultiplierDataReceivedEvent() {
   if (const MultiplierData* const active = multiplierDataForwarder->ActiveMultiplier()) {
     storedData = *active;
     if (currentMessage == nextWinMessage) {
+      ShowDefaultMessage(false);                      // another one may have come meanwhile
       SetMultiplierSprite(nextWinMultiplierDisplay);  // it may have grown
     } else {
       Say(nextWinMessage, nextWinMultiplierDisplay);
@@ -64,6 +65,7 @@ void QodMessageController::SnapUpdate() {
   if (const MultiplierData* const active = multiplierDataForwarder->ActiveMultiplier()) {
     storedData = *active;
     active->applied ? Snap(allWinsMessage, allWinMultiplierDisplay) : Snap(nextWinMessage, nextWinMultiplierDisplay);
+    if (active->applied) SampleAnimationWithoutPlaying(allWinsMessage, winLoopClip);
   } else if (const MultiplierData* const next = Guaranteed()) {
     storedData = *next;
     Snap(guaranteedMessage, guaranteedMultiplierDisplay);

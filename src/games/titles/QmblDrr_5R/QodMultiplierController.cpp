@@ -11,6 +11,7 @@ static const Registered<QodMessageAnimationSync> registeredQodMessageAnimationSy
 void QodMultiplierOverlayElement::Describe(Fields& fields) {
   fields(NAMED(reelContainer, overlayDataForwarder, multiplierDataForwarder, sprites, futureMultiplierPosition));
   fields.Formerly("multiplierPositions", futureMultiplierPosition);
+  fields("SlamPostSpin", &QodMultiplierOverlayElement::SlamPostSpin);
 }
 
 void QodMultiplierOverlayElement::OnCreated() {

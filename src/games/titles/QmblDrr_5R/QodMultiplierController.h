@@ -68,6 +68,7 @@ class QodMultiplierController final : public QodMultiplierOverlayElement {
 
  protected:
   void OnCreated() override;
+  void OnEnabled() override { SnapUpdate(true); }
   void OnDisabled() override { Clear(); }
   void InvokeMultiplierPresentationElementComplete() override;
 

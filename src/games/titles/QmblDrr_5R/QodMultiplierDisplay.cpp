@@ -82,6 +82,8 @@ void QodMultiplierOverlay::SlamAll(bool invokeComplete) {
   for (const auto& sound : {smartSound, toReelsAudio}) {
     if (sound) sound->Stop(true);
   }
+  toColumnAnimation->AnimationFinished.Remove(this, &QodMultiplierOverlay::Arrive);
+  if (toColumnAnimation->IsAnimating()) toColumnAnimation->Stop();  // several may share it
   Reset();
   if (invokeComplete) OnMultiplierReachedColumn();
 }

@@ -95,6 +95,7 @@ Routine DovelDelayedIncrementWilds::WindUp() {
     co_await WaitWhileReelsTurn(1);
     for (const auto& wild : wilds) co_await WindUpOne(wild);
   }
+  if (ReelsTurn()) windingUp = {};  // else the player has cut it short
   Finish();
 }
 
@@ -127,6 +128,10 @@ SotdCwRetriggerScarab& DovelDelayedIncrementWilds::FreeScarab() {
 // Also when the player is in a hurry: the counters say what they have to, and the reels land.
 void DovelDelayedIncrementWilds::Rest() {
   if (delayType == DelayType::PreSpin) return;
+  if (windingUp) {
+    Silence({whooshAudio});
+    Silence(incrementAudio);
+  }
   windingUp.Stop();
   for (const auto& scarab : scarabs) {
     if (scarab->IsPlaying() && !ReelsTurn()) scarab->Cleanup();
@@ -167,7 +172,7 @@ void DovelCountdownWildPowerHitController::OnStarted() {
 }
 
 void DovelCountdownWildPowerHitController::Perform() {
-  if (currentParameters) cdController->PowerHitReInitialize(*currentParameters);
+  if (currentParameters && !resetFreeGames) cdController->PowerHitReInitialize(*currentParameters);
   Finish();
 }
 

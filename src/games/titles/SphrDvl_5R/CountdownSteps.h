@@ -99,10 +99,11 @@ class DelayedCWBonusFailAnimation : public TimedStep {
 // A player who comes back to the middle of the free games finds their wilds.
 class DovelCountdownWildPowerHitController : public Step {
  public:
-  void Describe(Fields& fields) override { fields(NAMED(dataForwarder, cdController)); }
+  void Describe(Fields& fields) override { fields(NAMED(dataForwarder, cdController, resetFreeGames)); }
 
   Ref<CountdownWildDataForwarder> dataForwarder;
   Ref<DovelCountdownWildController> cdController;
+  bool resetFreeGames = false;  // they have yet to begin: the wild that comes with them lies there already
 
  protected:
   void OnStarted() override;

@@ -108,6 +108,12 @@ void DelayedDovelSymbolSwap::Cleanup() {
 
 // While a win is shown
 
+std::vector<Ref<IBasicSymbolAnimationPlayer>> DovelSwapSymbolParameters::Players() const {
+  auto players = symbolAnimationPlayer;
+  players.insert(players.end(), symbolSpriteMoviePlayer.begin(), symbolSpriteMoviePlayer.end());
+  return players;
+}
+
 void DovelSwapSymbolElement::Describe(Fields& fields) {
   SwapSymbolElement::Describe(fields);
   fields(NAMED(applicableSymboList, winsForwarder, cdController, scarabController));
@@ -174,7 +180,7 @@ void DovelSwapSymbolElement::ChangeSymbol(const IWinData& win, const SymbolLocat
     cdController->SetupWildForWin(*wild, symbol);
   }
   if (const auto* const parameters = ParametersOf(*symbol)) {
-    for (const auto& player : parameters->symbolAnimationPlayer) player->PerformAnimation(*symbol);
+    for (const auto& player : parameters->Players()) player->PerformAnimation(*symbol);
   }
 }
 
@@ -187,7 +193,7 @@ const DovelSwapSymbolParameters* DovelSwapSymbolElement::ParametersOf(const Symb
 void DovelSwapSymbolElement::StopSymbol(Symbol& symbol) const {
   const auto* const parameters = ParametersOf(symbol);
   if (!parameters) return;
-  for (const auto& player : parameters->symbolAnimationPlayer) player->BasicStopAnimation(symbol);
+  for (const auto& player : parameters->Players()) player->BasicStopAnimation(symbol);
 }
 
 void DovelSwapSymbolElement::Cleanup() {

@@ -16,6 +16,8 @@ namespace Games::SphrDvl_5R {
 // Tells the window with the wilds of the base game in it, as soon as both are known.
 class DovelSymbolWindowForwarder : public SymbolWindowForwarder, public virtual IPreDataForwardedListener {
  public:
+  DovelSymbolWindowForwarder() { retreivalType = RetrievalType::Parsed; }
+
   void Describe(Fields& fields) override;
   void PreDataForwarded(const std::string& command) override;
 
@@ -62,8 +64,9 @@ class DelayedDovelSymbolSwap : public Step, public virtual ICleanup {
 // How symbols move while they stand in for others.
 struct DovelSwapSymbolParameters {
   std::string name;  // or several names
-  std::vector<Ref<IBasicSymbolAnimationPlayer>> symbolAnimationPlayer;
-  void Describe(Fields& fields) { fields(NAMED(name, symbolAnimationPlayer)); }
+  std::vector<Ref<IBasicSymbolAnimationPlayer>> symbolAnimationPlayer, symbolSpriteMoviePlayer;
+  void Describe(Fields& fields) { fields(NAMED(name, symbolAnimationPlayer, symbolSpriteMoviePlayer)); }
+  std::vector<Ref<IBasicSymbolAnimationPlayer>> Players() const;  // of both kinds
 };
 
 // Shows on the reels with what a win has won, as long as it is shown.

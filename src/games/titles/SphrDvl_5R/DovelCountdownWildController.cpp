@@ -11,6 +11,7 @@ void DovelCountdownWildController::Describe(Fields& fields) {
   fields(NAMED(wildDataForwarder, freeGamesParameters, betStopChangedFlow, betStopChangedClearWincycle, wildGrid,
                wildsInitiatedCondition, wildsReInitiatedCondition, inFreeGames));
   fields("ScarabController", scarabController);
+  fields.Formerly("reelController", reelContainer);  // both stand on one object
 }
 
 void DovelCountdownWildController::OnCreated() {
@@ -18,7 +19,7 @@ void DovelCountdownWildController::OnCreated() {
   for (size_t reel = 0; reel < wildGrid.size(); ++reel) wildGrid[reel]->TellPlaces(static_cast<int>(reel));
   if (wildDataForwarder) wildDataForwarder->DataReceived.Add(this, &DovelCountdownWildController::OnWildData);
   if (freeGamesParameters) {
-    freeGamesParameters->WildDataReceived.Add(this, &DovelCountdownWildController::PowerHitReInitialize);
+    freeGamesParameters->WildDataReceived.Add(this, &DovelCountdownWildController::OnFirstWild);
   }
   reelContainer->ReelStopped.Add(this, &DovelCountdownWildController::OnReelStopped);
   reelContainer->AllReelsStopped.Add(this, &DovelCountdownWildController::OnAllReelsStopped);
@@ -68,6 +69,11 @@ void DovelCountdownWildController::PowerHitReInitialize(const ICountdownWildPara
     activeWilds.push_back(wild);
   }
   if (wildsInitiatedCondition) wildsInitiatedCondition->SetPasses(!activeWilds.empty());
+}
+
+// Free games begin with a wild. Some servers name it again in each of them.
+void DovelCountdownWildController::OnFirstWild(const ICountdownWildParameters& parameters) {
+  if (activeWilds.empty()) PowerHitReInitialize(parameters);
 }
 
 void DovelCountdownWildController::ShowStateOf(int betStop) {

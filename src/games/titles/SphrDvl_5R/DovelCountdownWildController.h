@@ -65,6 +65,7 @@ class DovelCountdownWildController : public LastingWilds {
 
  private:
   void OnWildData(const ICountdownWildParameters& parameters) { nextParameters = parameters; }
+  void OnFirstWild(const ICountdownWildParameters& parameters);
   void OnReelStopped(int reel);
   void OnAllReelsStopped() { FinishReInitiatedWilds(); }
   void RemoveExpiredWilds();

@@ -9,6 +9,17 @@ void DovelSmartAnimationPresentation::Describe(Fields& fields) {
   fields(NAMED(cdController));
 }
 
+bool DovelSmartAnimationPresentation::Perform(int stoppedReel, bool allReelsSlammed, bool lastReel) {
+  const bool performed = SmartAnimationPresentation::Perform(stoppedReel, allReelsSlammed, lastReel);
+  if (!std::exchange(passes, true)) ConditionChangedEvent(true);
+  return performed;
+}
+
+void DovelSmartAnimationPresentation::InterruptReset(bool callDelayFinished) {
+  smartsBeingPlayed.clear();
+  SmartAnimationPresentation::InterruptReset(callDelayFinished);
+}
+
 bool DovelSmartAnimationPresentation::AnimateAt(int reel, int row, Symbol& symbol,
                                                 const Ref<IAnticipationPattern>& pattern) {
   const auto wild = cdController ? cdController->GetActiveWild({reel, row}) : nullptr;

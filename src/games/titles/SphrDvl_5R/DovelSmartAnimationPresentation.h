@@ -2,14 +2,20 @@
 
 #include "DovelCountdownWildController.h"
 #include "games/core/anticipation/presentations/SmartAnimationPresentation.h"
+#include "games/core/conditions/IConditional.h"
 
 namespace Games::SphrDvl_5R {
 
-// Greets bonus symbols that have landed. Where a wild lies on one, it turns and shows what is beneath.
-class DovelSmartAnimationPresentation : public SmartAnimationPresentation {
+// Greets bonus symbols that have landed. Where a wild lies on one, it turns and shows what is beneath. As a condition
+// it passes as soon as it has been asked to.
+class DovelSmartAnimationPresentation : public SmartAnimationPresentation, public virtual IConditional {
  public:
   void Describe(Fields& fields) override;
+  bool Perform(int stoppedReel, bool allReelsSlammed, bool lastReel) override;
   void Cleanup() override { PlayBonusFail(); }
+  // The wilds stay as they are.
+  void InterruptReset(bool callDelayFinished) override;
+  bool Passes() const override { return passes; }
 
   // All come to rest, and the wilds turn back. In how many seconds; -1 when none has turned.
   float PlayBonusFail();
@@ -21,6 +27,7 @@ class DovelSmartAnimationPresentation : public SmartAnimationPresentation {
 
  private:
   std::vector<Ref<DovelCountdownWildSymbol>> smartsBeingPlayed;
+  bool passes = false;
 };
 
 }  // namespace Games::SphrDvl_5R

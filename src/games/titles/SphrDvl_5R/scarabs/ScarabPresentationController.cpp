@@ -12,7 +12,8 @@ static const Registered<ScarabPresentationController> registeredScarabPresentati
 void ScarabPresentationController::Describe(Fields& fields) {
   fields("scarabAnimationObject", scarab);
   fields(NAMED(scarabData, freeGamesParameters, sidepanelSymbolObjects, symbolSwapAnimationNames,
-               scarabLandingParticleBurst, sidePanelMParticleBurst, scarabLandsAudio));
+               scarabLandingParticleBurst, sidePanelMParticleBurst, scarabLandsAudio, gameStage));
+  fields("FirstRunData", firstRunData);
   fields("MessageAssets, EffectAssetsObjects, SidePanelGlow, ScreenMessage", messageAssets, effectAssets, sidePanelGlow,
          screenMessage);
   fields("ScarabMoveAudio, ScarabDestinationAudio, Message_Intro_Audio, Message_Outro_Audio", scarabMoveAudio,
@@ -64,7 +65,7 @@ void ScarabPresentationController::ShowLevel(int level) {
   for (int i = 0; i < static_cast<int>(sidepanelSymbolObjects.size()); ++i) {
     using enum SidePanelSymbolAnimations;
     ShowSymbol(i, i < level ? Symbol_Unlocked : i == level ? Symbol_Next_Intro : Symbol_Locked, true);
-    if (i == level) ShowSymbol(i, Symbol_Next, false);
+    if (i <= level) ShowSymbol(i, i < level ? Symbol_Unlocked : Symbol_Next, false);
     ShowAssets(i, false);
     if (const auto burst = At(scarabLandingParticleBurst, i)) burst->SetActive(false);
     if (const auto burst = At(sidePanelMParticleBurst, i)) burst->Owner().SetActive(false);
@@ -86,11 +87,18 @@ void ScarabPresentationController::OnPowerHitGameLoaded(const std::string&, cons
 
 // One more
 
+void ScarabPresentationController::Perform() {
+  if (gameStage != ScarabStages::Initialize) return TimedStep::Perform();
+  ShowLevel(0);
+  Finish();
+}
+
 // After the last game nobody needs it.
 Routine ScarabPresentationController::DelayForTime() {
   const IScarabParameters next = scarabData->GetCurrentData();
   if (next.ScarabLevel <= currentScarabLevel || freeGamesParameters->CurrentData().FreeGamesRemaining <= 0) co_return;
   isRising = true;
+  firstRunData->PerformDelayAction({});
   const int unlocked = next.ScarabLevel - 1;
 
   if (const float flight = PlayFromStart(scarab, "Scarab_R4P" + std::to_string(next.ScarabLocation.row)); flight > 0) {
@@ -117,12 +125,22 @@ Routine ScarabPresentationController::DelayForTime() {
   co_await Seconds(PlayFromStart(screenMessage, "FeatureMessage_Loop"));
   messageOutroAudio->PerformDelayAction({});
   co_await Seconds(PlayFromStart(screenMessage, "FeatureMessage_Outro"));
+  isRising = false;
+  ShowLevel(next.ScarabLevel);
 }
 
-// Also when the player is in a hurry.
+// The player is in a hurry.
 void ScarabPresentationController::Rest() {
   TimedStep::Rest();
-  if (std::exchange(isRising, false)) ShowLevel(scarabData->GetCurrentData().ScarabLevel);
+  if (!std::exchange(isRising, false)) return;
+  ShowLevel(scarabData->GetCurrentData().ScarabLevel);
+  Silence({scarabMoveAudio, scarabLandsAudio, scarabDestinationAudio, messageIntroAudio, messageOutroAudio});
+}
+
+void Silence(const std::vector<DelayObject>& sounds) {
+  for (const DelayObject& sound : sounds) {
+    if (const auto playing = sound.As<ICleanup>()) playing->Cleanup();
+  }
 }
 
 }  // namespace Games::SphrDvl_5R

@@ -8,10 +8,14 @@
 
 namespace Games::SphrDvl_5R {
 
+// What the player cuts short falls silent, too.
+void Silence(const std::vector<DelayObject>& sounds);
+
 // A panel beside the reels with four locked symbols. When a scarab has come it lands on the last reel, the next symbol
 // is unlocked, and a message says that it will be wild from now on.
 class ScarabPresentationController : public TimedStep, public virtual ICleanup, public virtual IPowerhitListener {
  public:
+  enum class ScarabStages { Initialize, Gameplay, CleanUp };
   // The places of their clips in symbolSwapAnimationNames.
   enum class SidePanelSymbolAnimations {
     Symbol_Locked,
@@ -41,10 +45,13 @@ class ScarabPresentationController : public TimedStep, public virtual ICleanup, 
   std::vector<Ref<ParticleSystem>> sidePanelMParticleBurst;
   Ref<ClipPlayer> sidePanelGlow;  // "M1_Glow"
   Ref<ClipPlayer> screenMessage;
+  DelayObject firstRunData;                         // whenever a scarab comes
+  ScarabStages gameStage = ScarabStages::Gameplay;  // to begin with, the step locks all symbols
   DelayObject scarabMoveAudio, scarabLandsAudio, scarabDestinationAudio, messageIntroAudio, messageOutroAudio;
 
  protected:
   void OnStarted() override { ShowLevel(0); }
+  void Perform() override;
   Routine DelayForTime() override;
   void Rest() override;
 

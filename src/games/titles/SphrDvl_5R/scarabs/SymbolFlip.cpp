@@ -86,6 +86,7 @@ void DovelSymbolSwapDelay::Turn(const SymbolLocation& place) const {
 // Also when the player is in a hurry.
 void DovelSymbolSwapDelay::Rest() {
   TimedStep::Rest();
+  if (!flipCandidate.empty()) Silence({symbolFlipAudio});
   for (const SymbolLocation& place : std::exchange(flipCandidate, {})) Turn(place);
   cdWildController->FinishSwaps();
   prevScarabLevel = scarabWildController->GetCurrentScarabLevel();
