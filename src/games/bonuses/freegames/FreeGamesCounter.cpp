@@ -1,6 +1,7 @@
 #include "FreeGamesCounter.h"
 
 #include "games/core/WriteInto.h"
+#include "games/core/data/generic/NumberOf.h"
 #include "games/core/flow/locations/GameLocationManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "platform/Log.h"
@@ -174,7 +175,7 @@ void ToldFreeGamesCounter::Describe(Fields& fields) {
 
 void ToldFreeGamesCounter::UpdateData(const ForwarderData& data) {
   const auto take = [&](const std::string& name, auto& number) {
-    if (const auto value = data.FetchData<std::int64_t>(name)) {
+    if (const auto value = NumberOf(data[name])) {
       number = static_cast<std::remove_reference_t<decltype(number)>>(*value);
     }
   };

@@ -20,7 +20,9 @@ void KingStackReel::UpdateKingStacks(const ForwarderData& kingStackForwarderData
   const auto stacks =
       kingStackForwarderData.FetchData<std::vector<INetworkData>>("KingStacksReel" + std::to_string(reelIndex));
   if (stacks) {
-    for (const auto& stack : KingStackInsertionInfo::Read(*stacks)) InsertSymbols(stack, kingStackedStrip);
+    for (const auto& stack : KingStackInsertionInfo::Read(*stacks)) {
+      if (stack.SymbolsInserted > 0) InsertSymbols(stack, kingStackedStrip);
+    }
   }
   reelStrip = kingStackedStrip;
 }

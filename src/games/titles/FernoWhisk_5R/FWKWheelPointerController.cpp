@@ -54,7 +54,7 @@ Routine FWKWheelPointerController::Swing() {
   for (float elapsed = 0; elapsed < animationTime;) {
     co_await NextFrame();
     elapsed += Clock::FrameTime();
-    PointTo(glm::mix(start, wheelPointerEndRotation, glm::smoothstep(0.0f, 1.0f, elapsed / animationTime)));
+    PointTo(glm::mix(start, wheelPointerEndRotation, std::min(elapsed / animationTime, 1.0f)));
   }
   Finish();
 }
