@@ -7,6 +7,15 @@
 
 namespace Games::Shared {
 
+// What moves a symbol: a player of its own, else that of a part which has the symbol's name.
+template <class Player>
+Player* PlayerOf(const Symbol& symbol) {
+  if (Player* const own = symbol.Get<Player>()) return own;
+  const auto parts = symbol.Owner().AllBelow<Player>();
+  const auto named = std::ranges::find(parts, symbol.symbolName, [](const Player* each) { return each->Owner().name; });
+  return named == parts.end() ? nullptr : *named;
+}
+
 // Symbols move when their reel has landed: a scatter flashes, a wild settles. As a step of a flow it waits for them. A
 // subclass says which symbol plays what. They do so with clips or flip-books, which is what the player plays.
 template <class Player>
@@ -47,7 +56,7 @@ inline float LongestMove(const SpriteSequencePlayer& player, const std::string&,
 
 template <class Player>
 bool SymbolMovesBase<Player>::Play(const Symbol& symbol, const std::string& name) {
-  Player* const player = symbol.Get<Player>();
+  Player* const player = PlayerOf<Player>(symbol);
   if (!player || !StartMove(*player, name)) return false;
   playingAnimations.emplace_back(player, name);
   return true;

@@ -1,5 +1,7 @@
 #include "BZB7BonusPresentation.h"
 
+#include "games/core/flow/GameController.h"
+#include "games/core/flow/transitions/TransitionController.h"
 #include "games/core/media/animation/AnimationExtensions.h"
 
 namespace Games::BZB7 {
@@ -97,6 +99,12 @@ void BZB7BonusPresentation::ResetBonus() {
 
 void BZB7BonusPresentation::BeginBonusIntro() { StartRoutine(Intro()); }
 
+// Whether the scene is still behind its curtain.
+static bool IsComing() {
+  const auto game = Shared::GameController::Instance();
+  return game && game->transitionController && game->transitionController->TransitionInProgress();
+}
+
 Routine BZB7BonusPresentation::Intro() {
   SetButton(BZB7ButtonStates::SpinDisabled);
   if (EnsureClip(BonusIntroAnimationObject, BonusIntroAnimationClip)) {
@@ -104,6 +112,7 @@ Routine BZB7BonusPresentation::Intro() {
   }
   BonusIntroAudioData.LoadAndPlay();
   co_await Seconds(std::max(0.0f, BonusIntroAudioData.Duration()));
+  co_await Until([&] { return !IsComing(); });
   WaitForThePlayer();
 }
 
@@ -115,6 +124,7 @@ void BZB7BonusPresentation::WaitForThePlayer() {
 Routine BZB7BonusPresentation::IdleText() {
   co_await Seconds(IdleTextAnimationDelay);
   if (!EnsureClip(IdleTextAnimationObject, IdleTextAnimationClip)) co_return;
+  IdleTextAnimationObject->State(IdleTextAnimationClip->name)->loops = true;
   IdleTextAnimationObject->Play(IdleTextAnimationClip->name);
 }
 

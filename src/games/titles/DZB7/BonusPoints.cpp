@@ -2,6 +2,7 @@
 
 #include "games/core/GameLoadUtility.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/reels/symbols/Symbol.h"
 
 namespace Games::DZB7 {
 
@@ -87,6 +88,14 @@ void BankingController::BonusPointsHandler(int bonusPoints) {
   } else {
     meterRollup->SetValue(bonusPoints);
   }
+}
+
+// What flies is as large as the symbol that it leaves.
+void BankingController::SetOff(const Shared::Symbol& symbol) const {
+  const auto sizeOf = [](const SceneObject& object) { return glm::length(glm::vec3(object.WorldMatrix()[0])); };
+  const SceneObject* const around = flight->Owner().Parent();
+  flight->Owner().localScale = glm::vec3(sizeOf(symbol.Owner()) / std::max(around ? sizeOf(*around) : 1, 0.001f));
+  SymbolFlights::SetOff(symbol);
 }
 
 void BankingController::Rest() {

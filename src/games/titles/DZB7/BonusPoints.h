@@ -63,6 +63,7 @@ class BankingController : public Shared::SymbolFlights {
   void OnCreated() override;
   void OnDisabled() override;
   void Rest() override;
+  void SetOff(const Shared::Symbol& symbol) const override;
   void Arrive(const DelayCallback& done) override { bankingSequence->PerformDelayAction(done); }
   void InterruptArrival() override { bankingSequence->InterruptReset(false); }
 

@@ -10,6 +10,9 @@ void KalVenorOverlayController::Describe(Fields& fields) {
   fields(NAMED(reelHeight, overlayDataForwarder, reelContainer, winForwarder, wildIntroClip, wildOutroClip,
                wildResetClip, bonusResetPlayer, spineAnimations, overlayIntroSound, overlayLoopSound, overlayWinSound,
                overlayPaySounds, overlayObjects, spawnParent));
+  fields("HideBonusWilds", &KalVenorOverlayController::HideBonusWilds);
+  fields("ResetBonusWilds", &KalVenorOverlayController::ResetBonusWilds);
+  fields("StopFlameSound", &KalVenorOverlayController::StopFlameSound);
 }
 
 void KalVenorOverlayController::OnStarted() {

@@ -1,6 +1,6 @@
 #include "PLCDimDelays.h"
 
-#include "games/core/reels/symbols/Symbol.h"
+#include "games/core/effects/SymbolMoves.h"
 
 namespace Games::Pellucine {
 
@@ -26,7 +26,7 @@ void PLCBonusSymbolDimDelay::ActivateDimmerObjects() {
 void PLCBonusSymbolDimDelay::AnimateSymbol(const SymbolLocation& location) {
   const auto reel = reelContainer ? reelContainer->Reel(location.reel) : nullptr;
   const auto symbol = reel ? reel->GetSymbol(location.row) : nullptr;
-  const Ref<ClipPlayer> player = symbol ? symbol->Owner().GetBelow<ClipPlayer>() : nullptr;
+  const Ref<ClipPlayer> player = symbol ? PlayerOf<ClipPlayer>(*symbol) : nullptr;
   if (player && player->Play("PLC_" + symbol->symbolName + "_Bonus")) playingAnimations.push_back(player);
 }
 

@@ -44,7 +44,7 @@ void PLCWildSymbolAnimationPlayer::CheckWinsForSymbol(const std::string& name) {
 }
 
 void PLCWildSymbolAnimationPlayer::PerformAnimation(Symbol& symbol, const SymbolAnimationCallback& complete) {
-  if (!symbolAnimation || !PlayerOf(symbol)) return complete(*this, symbol);
+  if (!symbolAnimation || !PlayerOf<ClipPlayer>(symbol)) return complete(*this, symbol);
   const auto isThis = [&](const auto& each) { return each.first.Get() == &symbol && each.second; };
   if (symbolAnimation->loops || std::ranges::any_of(running, isThis)) return;
   CheckWinsForSymbol(symbolName);
@@ -62,7 +62,7 @@ Routine PLCWildSymbolAnimationPlayer::Repeat(Ref<Symbol> symbol, SymbolAnimation
                                                            {animationCount == 1, loopAnimation}}};
     for (const auto& [hasReason, clip] : clips) {
       if (!symbol || !hasReason || !clip || clip->length <= 0) continue;
-      const Ref<ClipPlayer> player = PlayerOf(*symbol);
+      const Ref<ClipPlayer> player = PlayerOf<ClipPlayer>(*symbol);
       PlayAnimation(player, clip, PlayType::Normal);
       co_await Seconds(clip->length);
     }
@@ -78,7 +78,7 @@ void PLCWildSymbolAnimationPlayer::StopAnimation(Symbol& symbol) {
     if (each.Get() == &symbol) routine.Stop();
   }
   std::erase_if(running, [&](const auto& each) { return each.first.Get() == &symbol; });
-  const Ref<ClipPlayer> player = PlayerOf(symbol);
+  const Ref<ClipPlayer> player = PlayerOf<ClipPlayer>(symbol);
   if (!player) return;
   player->Stop();
   PlayAnimation(player, resetAnimation ? resetAnimation : symbolAnimation,

@@ -42,7 +42,6 @@ class PLCWildSymbolAnimationPlayer : public Component, public virtual ISymbolAni
   void WinsHandler(const WinList& wins) { OnWinDataReceived(wins); }
   void CheckWinsForSymbol(const std::string& name);
   Routine Repeat(Ref<Symbol> symbol, SymbolAnimationCallback complete);
-  static Ref<ClipPlayer> PlayerOf(const Symbol& symbol) { return symbol.Owner().GetBelow<ClipPlayer>(); }
 
   std::vector<std::pair<Ref<Symbol>, RoutineHandle>> running;
   bool bonus = false, scatter = false, wild = false;

@@ -24,7 +24,7 @@ void UVXOverlay::OnSpawn(SceneObject& symbol, const std::string& overlayName, bo
   onSpawnFlow = onSpawnSlammedFlow = flows.onSpawnFlow;
   onSpawnInstantFlow = flows.onInstantSpawnFlow;
   IsInNormalWin = true;
-  Overlay::OnSpawn(symbol, overlayName, instant, slammed);
+  Overlay::OnSpawn(symbol, overlayName, instant && onSpawnInstantFlow, slammed);  // else it would have no picture
 }
 
 void UVXOverlay::OnRemoval(bool instant) {

@@ -24,7 +24,7 @@ void UvxDelayedSetFgIntroWinMeter::OnWinsDataReceived(const WinList& wins) {
 }
 
 double UvxDelayedSetFgIntroWinMeter::ValueOf(const Ref<GenericDataForwarderBase>& forwarder, const std::string& name) {
-  return forwarder ? static_cast<double>(forwarder->LastData().FetchData<std::int64_t>(name).value_or(0)) : 0;
+  return forwarder ? std::atof(TextOf(forwarder->LastData()[name]).value_or("").c_str()) : 0;
 }
 
 void UvxDelayedSetFgIntroWinMeter::SetupWinMeterValues() {
@@ -80,7 +80,7 @@ void UVXFreeGamesSummaryScreenDelay::InterruptReset(bool callDelayFinished) {
 }
 
 void UVXFreeGamesSummaryScreenDelay::UpdateData(const ForwarderData& data) {
-  summaryAmount = data.FetchData<std::int64_t>(totalWinDataName).value_or(summaryAmount);
+  if (const auto total = TextOf(data[totalWinDataName])) summaryAmount = std::atoll(total->c_str());
 }
 
 }  // namespace Games::UmbrvXlo

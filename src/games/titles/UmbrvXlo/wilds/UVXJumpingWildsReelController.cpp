@@ -22,8 +22,10 @@ void UVXJumpingWildsReelController::OnJumpingWildLanded(int reel, int row, UVXCo
   const Ref<Symbol> symbol =
       reelContainer->DisplayingSymbols().at(static_cast<size_t>(reel)).at(static_cast<size_t>(row));
   if (!symbol) return;
-  if (const auto picture = symbol->Owner().GetBelow<SpriteRenderer>()) picture->SwitchOn(false);
-  if (const auto part = symbol->Get<UVXOverlaySymbol>()) symbolsWhereJumpingWildsLanded.push_back(part);
+  const auto part = symbol->Get<UVXOverlaySymbol>();
+  const Ref<SpriteRenderer> own = part ? part->spriteRenderer : nullptr;  // a coin may lie over it
+  if (const auto picture = own ? own : symbol->Owner().GetBelow<SpriteRenderer>()) picture->SwitchOn(false);
+  if (part) symbolsWhereJumpingWildsLanded.push_back(part);
 }
 
 void UVXJumpingWildsReelController::Spin() {
