@@ -4,12 +4,13 @@
 class WstVll_5RInCasinoTest : public TitleInCasino {
  protected:
   // How far the view has travelled: up to the mountain, or down to the lake.
+  static constexpr float meadow = 28;
   float View() { return -player->Find("View/Canvas/Land")->localPosition.y; }
 };
 
 TEST_F(WstVll_5RInCasinoTest, EachFreeGameIsOneStationHigher) {
   Open("WstVll_5R");
-  EXPECT_EQ(View(), 0);
+  EXPECT_EQ(View(), meadow);
   server.DealNext({"up the mountain"});
   ASSERT_TRUE(player->Tap("Spin"));
   ASSERT_TRUE(player->WaitUntil([&] { return View() > 400; }));
@@ -25,7 +26,7 @@ TEST_F(WstVll_5RInCasinoTest, EachFreeGameIsOneStationHigher) {
   ASSERT_TRUE(player->WaitUntil([&] { return View() == 900; }));
   Look("the summit");
   ComeHome();
-  EXPECT_EQ(View(), 0);
+  EXPECT_EQ(View(), meadow);
   ExpectTheBalanceOfTheServer();
 
   server.DealNext({"down to the lake"});
@@ -34,6 +35,6 @@ TEST_F(WstVll_5RInCasinoTest, EachFreeGameIsOneStationHigher) {
   player->Watch(1);
   Look("the lake");
   ComeHome();
-  EXPECT_EQ(View(), 0);
+  EXPECT_EQ(View(), meadow);
   ExpectTheBalanceOfTheServer();
 }

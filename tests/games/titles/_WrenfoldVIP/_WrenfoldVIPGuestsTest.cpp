@@ -62,13 +62,13 @@ TEST_F(_WrenfoldVIPGuestsTest, AreThereAtOnceWhenThePlayerIsInAHurry) {
   Show(3, 0.2f);
   display.InterruptReset(true);
   Frames(2);
-  EXPECT_EQ(Seen(), ". 3x");
+  EXPECT_EQ(Seen(), "s/. 3x") << "what goes with him is cut short, too";
   EXPECT_EQ(display.multipliers[1]->Owner().localScale.x, 1);
 
   display.SetMultiplier(2);
   display.InterruptReset(false);  // before anybody has been asked to go
   Frames(2);
-  EXPECT_EQ(Seen(), " 2x");
+  EXPECT_EQ(Seen(), "s/ 2x");
 }
 
 TEST_F(_WrenfoldVIPGuestsTest, AreCalledOutOnceEach) {
