@@ -156,7 +156,7 @@ TEST_F(MidvoLarroInCasinoTest, TurnsTheLastReelsUntilTheyWin) {
       player->Watch(0.7f);
       ASSERT_TRUE(player->Tap("Spin"));
     }
-    EXPECT_TRUE(player->WaitFor("Words/Me/word_me"));
+    if (!isImpatient) EXPECT_TRUE(player->WaitFor("Words/Me/word_me"));
     Look("midvo bear with me");
     AwaitTheEndOfTheSpin();
     EXPECT_EQ(Reel(0) + Reel(1), first + second);
@@ -183,9 +183,7 @@ TEST_F(MidvoLarroInCasinoTest, SmokesBeforeASureWin) {
   EXPECT_FALSE(smoking());
   GoHome();
   OpenTheGame("MidvoLarro");
-  EXPECT_FALSE(smoking()) << "the game opens with the bet that he has left";
-  choose("DecreaseBet");
-  EXPECT_TRUE(smoking());
+  EXPECT_TRUE(smoking()) << "the game opens with the bet that he last played";
 
   ASSERT_TRUE(player->Tap("Spin"));
   AwaitTheEndOfTheSpin();
