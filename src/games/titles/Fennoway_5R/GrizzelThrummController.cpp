@@ -95,10 +95,11 @@ void GrizzelThrummController::OnReelStarted(int reel) {
 }
 
 void GrizzelThrummController::OnReelStopped(int reel) {
-  // Only who has walked leaves her place.
-  if (reel == currentPositions.WxThrummReel() && reel != prevPositions.WxThrummReel()) {
+  // Who stays in the barn has no figure there, and would hide that of the other one.
+  if (reel == currentPositions.WxThrummReel() && (reel != CENTER_REEL_INDEX || reel != prevPositions.WxThrummReel())) {
     GrizzelReelStopped(prevPositions.WxThrummReel());
-  } else if (reel == currentPositions.WyThrummReel() && reel != prevPositions.WyThrummReel()) {
+  } else if (reel == currentPositions.WyThrummReel() &&
+             (reel != CENTER_REEL_INDEX || reel != prevPositions.WyThrummReel())) {
     GrizzelReelStopped(prevPositions.WyThrummReel());
   }
   SwapWildReel(reel);

@@ -15,7 +15,7 @@ TEST_F(NkrLuneMFG_5RInCasinoTest, HasEnoughOfFreeGames) {
   EXPECT_EQ(player->Find("Enough/Yes"), nullptr);
   ASSERT_TRUE(player->Tap("Enough/Sign"));
   player->Watch(0.5f);
-  EXPECT_EQ(TextOf("Enough/Sign/Price"), "600");
+  EXPECT_EQ(TextOf("Enough/Sign/Price"), "FOR 600");
   Look("enough of the moon");
   ASSERT_TRUE(player->Tap("Enough/Yes"));
   const auto before = server.Coins();

@@ -91,9 +91,6 @@ class DelayedAnimateInMeters : public ActiveColumnsStep {
   void Perform() override;
   void Rest() override;
   virtual Routine AnimateIn();
-
- private:
-  bool isPerforming = false;
 };
 
 // In the end each shows what it has brought in all.
@@ -116,7 +113,6 @@ class DelayedDisplayTotalCreditOverSymbols : public ActiveColumnsStep {
  private:
   void Display(size_t phone) const;
 
-  bool isPerforming = false;
   IWorldBonusParameters currentWorldBonusData;
 };
 
