@@ -54,10 +54,7 @@ TEST_F(GmbRll_2_5R_1024WInCasinoTest, LetsLanternsFloatOverTheTurningReels) {
   EXPECT_TRUE(Lit().empty()) << "each bet has its own";
   GoHome();
   OpenTheGame("GmbRll_2_5R_1024W");
-  EXPECT_TRUE(Lit().empty()) << "the game opens with the bet that he has left";
-  ASSERT_TRUE(player->Tap("DecreaseBet"));
-  player->Watch(0.2f);
-  EXPECT_EQ(Lit(), before);
+  EXPECT_EQ(Lit(), before) << "the game opens with the bet that he last played";
 
   ASSERT_TRUE(player->Tap("Spin"));  // three side by side may be due
   const auto floatsOn = [&] { return std::ranges::count(Lit(), before.back() - 4) > 0; };
