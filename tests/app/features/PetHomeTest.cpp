@@ -494,9 +494,7 @@ TEST_F(PetHomeTest, OthersWaitForThePlayer) {
   player->Watch(2);
 
   server.Give("PlayerLevel", 10);
-  const auto hasCome = [&] { return player->Find("Popup_Onboarding_AdditionalPet(Clone)") != nullptr; };
-  for (int others = 0; others < 9 && !player->WaitUntil(hasCome, 3); ++others) player->Tap("Close");
-  ASSERT_TRUE(hasCome());
+  ASSERT_TRUE(CloseUntil("Popup_Onboarding_AdditionalPet(Clone)"));
   player->Watch(1);
   Look("pet new");
   player->Tap("Button");
