@@ -75,7 +75,8 @@ void Player::Event(const std::string& command, const Json& data) {
 }
 
 void Player::EventAtHome(const std::string& command, const Json& data) {
-  const bool isFree = !std::as_const(account)["machines"]["open"] && (popups < 2 || IsAward(command) || data["coinReward"].Long() > 0);
+  const bool isFree =
+      !std::as_const(account)["machines"]["open"] && (popups < 2 || IsAward(command) || data["coinReward"].Long() > 0);
   if (isFree) return Event(command, data);
   account["machines"]["news"].Add({{"command", command}, {"data", data}});
 }

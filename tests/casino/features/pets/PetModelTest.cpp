@@ -292,6 +292,7 @@ TEST_F(PetModelTest, PerksRunOut) {
 TEST_F(PetModelTest, ANewPetComesAtALevelOfItsOwn) {
   EXPECT_FALSE(Pets().GetPetDataById("Bubbles").Unlocked);
   server.PassTime(5);
+  Me().BeginVisit();  // he has heard of other things before
   Me()["pets"]["isKnown"] = true;
   Me().Give({{"PlayerLevel", {{"amount", 10}}}});
   Talk();
