@@ -31,8 +31,8 @@ TEST_F(OnboardingTest, SaysWhatTheButtonDoes) {
       {"PushNotificationsIncentive", "Popup_Onboarding_PushIncentivize",
        "DON'T MISS OUT|Want a heads-up?|We'll tell you when your wheel or a present is ready.|YES, PLEASE"},
       {"PiggyBankBreak", "Popup_Onboarding_PiggyBankBreak",
-       "YOUR PIGGY BANK|It eats coins!|Each spin adds coins to your piggy bank. Buy it to get them all.|LOOK AT "
-       "IT"},
+       "YOUR PIGGY BANK|It eats coins!|Each spin adds coins to your piggy bank. Buy it to get them all.|TAKE A "
+       "LOOK"},
   };
   for (const auto& c : cases) {
     SCOPED_TRACE(c.feature);
