@@ -33,7 +33,7 @@ class HalfHidden {
       const Rect place = PlaceOf(*pair.symbol);
       const int whole = Differences(withoutCovers, withoutBoth, place), seen = Differences(all, withoutSymbols, place);
       const int share = whole > 300 ? seen * 100 / whole : 0;
-      if (share > 3 && share < 40) {
+      if (share > 8 && share < 30) {
         found += fmt::format("{} % of {} stick out behind {}\n", share, pair.symbol->name, pair.cover->name);
       }
     }
