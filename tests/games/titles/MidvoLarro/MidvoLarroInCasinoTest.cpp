@@ -156,7 +156,9 @@ TEST_F(MidvoLarroInCasinoTest, TurnsTheLastReelsUntilTheyWin) {
       player->Watch(0.7f);
       ASSERT_TRUE(player->Tap("Spin"));
     }
-    if (!isImpatient) EXPECT_TRUE(player->WaitFor("Words/Me/word_me"));
+    if (!isImpatient) {
+      EXPECT_TRUE(player->WaitFor("Words/Me/word_me"));
+    }
     Look("midvo bear with me");
     AwaitTheEndOfTheSpin();
     EXPECT_EQ(Reel(0) + Reel(1), first + second);
