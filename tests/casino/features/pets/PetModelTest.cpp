@@ -292,9 +292,10 @@ TEST_F(PetModelTest, PerksRunOut) {
 TEST_F(PetModelTest, ANewPetComesAtALevelOfItsOwn) {
   EXPECT_FALSE(Pets().GetPetDataById("Bubbles").Unlocked);
   server.PassTime(5);
-  Me().BeginVisit();  // he has heard of other things before
   Me()["pets"]["isKnown"] = true;
-  Me().Give({{"PlayerLevel", {{"amount", 10}}}});
+  Me().Give({{"PlayerLevel", {{"amount", 9}}}});
+  Me().BeginVisit();  // he has heard of other things before
+  Me().Give({{"PlayerLevel", {{"amount", 1}}}});
   Talk();
   EXPECT_TRUE(Pets().PetUnlockPresentationQueued());
   EXPECT_EQ(Pets().NewPetData().Id, "Bubbles");
