@@ -92,6 +92,7 @@ class GameServer {
   // they are drawn.
   std::deque<std::string> nextOutcomes;
   std::string usualOutcome;
+  bool dealsLineWins = false;  // besides, wherever the reels can
 
  private:
   friend class Player;

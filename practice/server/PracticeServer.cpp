@@ -106,6 +106,15 @@ std::int64_t PracticeServer::Coins() const {
   const Player* const player = servers->game.LastPlayer();
   return player ? player->Has("Coins") : 0;
 }
+PracticeServer::Won PracticeServer::WonAt(const std::string& machine) const {
+  Player* const player = servers->game.LastPlayer();
+  if (!player) return {};
+  const Json seat = (*player)["machines"]["seats"][machine];
+  const std::string& last = seat["lastSpin"]["Location"]["Game"].Text();
+  const std::string& part = last == "Base" ? seat["lastSpin"]["NextLocation"]["Game"].Text() : last;
+  const std::int64_t inAll = seat["inAll"].Long();
+  return {inAll, inAll - (part == "Base" ? 0 : seat["parts"][part]["won"].Long())};
+}
 void PracticeServer::SetCoins(std::int64_t coins) { Give("Coins", coins - Coins()); }
 void PracticeServer::Give(const std::string& kind, std::int64_t amount) {
   Player* const player = servers->game.LastPlayer();
@@ -127,6 +136,7 @@ void PracticeServer::CountSpins(const std::string& machine, int count, std::int6
 void PracticeServer::DealNext(const std::vector<std::string>& outcomes) {
   servers->game.nextOutcomes.assign(outcomes.begin(), outcomes.end());
 }
+void PracticeServer::DealLineWinsBesides(bool besides) { servers->game.dealsLineWins = besides; }
 void PracticeServer::DealAlways(const std::string& outcome) { servers->game.usualOutcome = outcome; }
 void PracticeServer::Seed(std::uint64_t seed) { servers->game.random = Engine::Random(seed); }
 void PracticeServer::PassTime(double seconds) {

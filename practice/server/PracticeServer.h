@@ -26,6 +26,11 @@ class PracticeServer {
   std::string Url() const;
   // What the player has who signed in last.
   std::int64_t Coins() const;
+  // What his last bet at this machine has brought so far, and how much of that before the bonus in which he is.
+  struct Won {
+    std::int64_t inAll = 0, before = 0;
+  };
+  Won WonAt(const std::string& machine) const;
   // The player hears of it with the next answer that tells of coins.
   void SetCoins(std::int64_t coins);
   // He is given something, by the names of rewards: Give("PlayerLevel", 10)
@@ -38,6 +43,8 @@ class PracticeServer {
   // The next paid spins end so: {"loss", "line"}. The names stand in the machine's table. Later outcomes are drawn.
   // Bingo balls know "hit", "beside" and "miss".
   void DealNext(const std::vector<std::string>& outcomes);
+  // What is dealt wins something on the reels besides, wherever they can.
+  void DealLineWinsBesides(bool besides);
   // All paid spins end so, unless they are dealt otherwise. The empty name has them drawn again.
   void DealAlways(const std::string& outcome);
   // What is drawn from now on repeats itself after the same seed.

@@ -62,6 +62,7 @@ void Turn::Play() {
   const std::string around = PartAround();
   CountWin(around);
   ShowFeatures(around);
+  ShowWonSoFar();
   ShowJackpots();
 }
 
@@ -221,6 +222,16 @@ void Turn::ShowFeatures(const std::string& around) {
   const Json own = Practice::Reckon(step["saves"], numbers);
   SavedState().Lay(own);
   Reply()["SpinEffects"]["SavedStates"].Lay(own);
+}
+
+// For whoever closes the app now, and comes back. Most bonuses say it among their own numbers.
+void Turn::ShowWonSoFar() {
+  // What one bonus has won may still have to be counted when it has led to another.
+  const std::string& bonus = part == base ? Reply()["NextLocation"]["Game"].Text() : part;
+  const auto tells = [](const auto& each) { return each.second["TotalBaseGameWin"] && each.second["TotalBonusWin"]; };
+  if (bonus == base || std::ranges::any_of(Reply()["SpinResult"].Members(), tells)) return;
+  const std::int64_t won = KeptIn(bonus)["won"].Long();
+  Reply()["SpinResult"]["Bonus"] = {{"TotalBaseGameWin", seatKeeps["inAll"].Long() - won}, {"TotalBonusWin", won}};
 }
 
 // The jackpots

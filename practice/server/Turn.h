@@ -69,6 +69,7 @@ class Turn {
   std::string PartAround() const;
   void CountWin(const std::string& around);
   void ShowFeatures(const std::string& around);
+  void ShowWonSoFar();
   void ShowJackpots();
   Json Numbers(const std::string& part) const;
   Json Place(const std::string& part) const;

@@ -5,6 +5,7 @@
 #include "base/commands/play/Machines.h"
 #include "engine/input/PointerDispatcher.h"
 #include "foundation/formats/CoinUtils.h"
+#include "integration/cabinet/WonSoFar.h"
 #include "network/analytics/ClickAnalytic.h"
 
 // The bet: what the server allows, and what the player chooses.
@@ -92,14 +93,20 @@ void DashController::OpenMachine(const INetworkData& data) {
   if (const auto requested = std::exchange(dashStateSetDuringLoad, std::nullopt)) UpdateDashState(*requested);
 }
 
-// A machine that was left in the middle of a spin opens where it was, with the same bet.
+// A machine that was left in the middle of a spin opens where it was, with the same bet and what that has won.
 void DashController::ReopenLastSpin(const INetworkData& data) {
   const INetworkData lastSpin = data["lastSpin"];
   SetFreePlay(false);
   if (!lastSpin) return;
   const bool keepsBet = ValueOr(lastSpin["NextLocation"]["UseSameBet"], false);
   SetFreePlay(keepsBet || !ValueOr(data["wasPresentationCompleteCalled"], true));
-  if (FreePlay()) TakeValue(lastSpin["BetInformation"]["BetStopIndex"], bets.defaultStop);
+  if (!FreePlay()) return;
+  TakeValue(lastSpin["BetInformation"]["BetStopIndex"], bets.defaultStop);
+  const Integration::CabinetInterface::WonSoFar won(lastSpin["SpinResult"]);
+  const auto shown = static_cast<double>(keepsBet ? won.before : won.inAll);
+  if (shown == 0) return;
+  winMeter->currentSpin = {shown, shown, true};
+  winMeter->ShowWinnings();
 }
 
 void DashController::ReadBetUpMessages(const INetworkData& data) {

@@ -15,7 +15,7 @@ void DashWinMeter::Describe(Fields& fields) {
 
 void DashWinMeter::OnCreated() {
   AddWinThresholds(defaultWinThresholds);
-  winText->text.clear();
+  if (Winnings() == 0) winText->text.clear();  // a machine may open with what it has paid
 }
 
 // A count cannot go on where nobody sees it.

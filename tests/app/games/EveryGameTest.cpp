@@ -212,6 +212,7 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
     paid = 0;
     wins = 0;
     isCleared = false;
+    server.DealLineWinsBesides(std::getenv("LINE_WINS") && outcome["feature"]);
     server.DealNext({outcome["name"].Text()});
     ASSERT_TRUE(player->Tap("Spin"));
     const bool isNew = outcome["feature"] && seen.insert(outcome["feature"].Text()).second;
@@ -385,6 +386,44 @@ TEST_P(EveryGameTest, OffersAgainWhatHasWaited) {
       ASSERT_TRUE(player->WaitUntil(isTaken, 25, 0.25f)) << "later it goes on by itself";
     }
     ComeHome();
+    ExpectTheBalanceOfTheServer();
+  }
+  TakeLog();  // it says what was lost
+}
+
+// Whoever closes the app in a bonus finds in WIN what he has won so far, also on the lines of the spin that has led to
+// it.
+TEST_P(EveryGameTest, RemembersTheWin) {
+  if (game == "DOV_GiftBox") GTEST_SKIP() << "the parcels have the dash for themselves";
+  server.DealLineWinsBesides(true);
+  Engine::Random random(std::hash<std::string>()(game));
+  std::set<std::set<std::string>> known;
+  for (const auto& outcome : machine["outcomes"].Items()) {
+    if (!outcome["feature"] || !known.insert(FeaturesOf(outcome)).second) continue;
+    const std::string name = outcome["name"].Text();
+    SCOPED_TRACE(name);
+    server.DealNext({name});
+    ASSERT_TRUE(player->Tap("Spin"));
+    std::int64_t seen = 0;
+    for (int closed = 0; closed < 5 && !Practice::ComeHome(*player, random.Range(0.5f, 6.0f)); ++closed) {
+      seen = Win();
+      const std::int64_t before = server.WonAt(game).before;
+      Kill();
+      winMeter = nullptr;
+      OpenTheGame();
+      // At home it is gone when he has seen how it was counted.
+      const auto isAtHome = [&] { return seen > 0 && Offers().empty() && Practice::ComeHome(*player, 0); };
+      EXPECT_TRUE(player->WaitUntil([&] { return Win() >= before; }, 6, 0.25f) || isAtHome())
+          << Win() << " instead of " << before << ", closed " << closed + 1;
+      EXPECT_LE(Win(), server.WonAt(game).inAll) << "closed " << closed + 1;
+      // What he has seen last may be counted, or even played, once more.
+      const auto isAsBefore = [&] { return Win() >= seen || !Offers().empty() || isAtHome(); };
+      EXPECT_TRUE(player->WaitUntil(isAsBefore, 20, 0.25f)) << Win() << " instead of " << seen;
+    }
+    ComeHome();
+    player->Watch(1);
+    const std::int64_t all = server.WonAt(game).inAll;
+    EXPECT_TRUE(Win() == all || (Win() == 0 && seen > 0)) << Win() << " instead of " << all;
     ExpectTheBalanceOfTheServer();
   }
   TakeLog();  // it says what was lost

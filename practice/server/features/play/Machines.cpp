@@ -240,7 +240,12 @@ std::int64_t Machines::TakeBet(Player& player, const Json& request, const Machin
   const std::int64_t price = isFree ? 0 : machine.BetAt(stop).total;
   if (price > player.Has("Coins")) throw Refusal("NotEnoughCoins");
   if (!isFree) player["machines"]["lastBet"][SeatsOf(player)] = stop;
-  seat.Begin(ChooseOutcome(player, machine, seat, request, stop), stop);
+  Json outcome = ChooseOutcome(player, machine, seat, request, stop);
+  if (server->dealsLineWins && !std::as_const(outcome)["stops"].IsList()) {
+    if (!outcome["stops"].IsObject()) outcome["stops"] = Json::Object();  // it was to lose
+    outcome["stops"]["pays"] = std::vector<double>{0.3, 3};
+  }
+  seat.Begin(outcome, stop);
   return price;
 }
 

@@ -6,11 +6,13 @@
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/data/generic/NumberOf.h"
 #include "games/core/flow/locations/GameLocationManager.h"
+#include "integration/cabinet/WonSoFar.h"
 #include "integration/casino/ICasinoManager.h"
 
 namespace Games::Shared {
 
 using Integration::CabinetInterface::ICabinetManager;
+using Integration::CabinetInterface::WonSoFar;
 
 static const Registered<DashDataUpdater> registeredDashDataUpdater;
 static const Registered<PowerhitBetIndexUpdater> registeredPowerhitBetIndexUpdater;
@@ -79,6 +81,7 @@ static bool LeadsIntoABonus() {
 
 void DashDataUpdater::ForwardData(const INetworkData& resultData) {
   Integration::TakeValue(resultData["BetInformation"]["BetStopIndex"], previousBetStop);
+  if (!GameLoadUtility::GameLoaded()) wonBefore = static_cast<double>(WonSoFar(resultData["SpinResult"]).before);
   if (!settledWinPaths.empty() && !GameLoadUtility::GameLoaded() && LeadsIntoABonus()) {
     Integration::ICasinoManager::Instance()->WithholdCoinsFromPlayerBalance(SumOf(settledWinPaths, resultData));
   }
@@ -108,7 +111,8 @@ void DashDataUpdater::AllDataForwarded(const std::string& command) {
 }
 
 void DashDataUpdater::OnPowerHitGameLoaded(const std::string&, const INetworkData&, const INetworkData&) {
-  currentSpin.TotalWinnings = currentSpin.SpinWinnings = CustomTotal("CurrentWinMeterValue");
+  const double told = CustomTotal("CurrentWinMeterValue");
+  currentSpin.TotalWinnings = currentSpin.SpinWinnings = told > 0 ? told : wonBefore;
   SetInstanceValues(false);
   if (CanUpdate() && freePlay && previousBetStop >= 0) {
     ICabinetManager::Instance()->SetBetIndex(previousBetStop, false, true);

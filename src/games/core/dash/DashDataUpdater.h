@@ -59,6 +59,7 @@ class DashDataUpdater : public Component,
 
   Integration::CabinetInterface::SpinResult currentSpin;
   int previousBetStop = -1;
+  double wonBefore = 0;  // the bonus in which the game opens
 };
 
 // Sets the bet to that of the last spin when a game opens, so that an unfinished feature goes on at its own.

@@ -52,10 +52,11 @@ std::string BartoLindleDashDataUpdater::WonFeature() const {
 }
 
 void BartoLindleDashDataUpdater::AllDataForwarded(const std::string& command) {
+  if (!Integration::IsSpin(command)) return;  // WIN may count
   const auto cabinet = ICabinetManager::Instance();
   cabinet->SetIncrementScore(false);
   cabinet->SetFadeOutWinOnNewSpin(fadeOutWinOnNewSpin);
-  if (!Integration::IsSpin(command) || !CanUpdate() || WonFeature() != handyManTriggerWinName) {
+  if (!CanUpdate() || WonFeature() != handyManTriggerWinName) {
     return DashDataUpdater::AllDataForwarded(command);
   }
   currentSpin.TotalWinnings = currentSpin.SpinWinnings = std::floor(GetBonusTotalWin(handyManTriggerWinName));

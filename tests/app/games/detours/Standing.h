@@ -10,6 +10,7 @@
 #include <string>
 
 #include "engine/Engine.h"
+#include "engine/animation/Skeleton.h"
 #include "engine/bodies/Body.h"
 #include "foundation/formats/CoinUtils.h"
 #include "games/core/media/DiffersEachTime.h"
@@ -247,6 +248,7 @@ class Standing {
   }
 
   static void Describe(const Component& component, std::string& shows, Color& color) {
+    if (dynamic_cast<const Skeleton*>(&component)) shows += "a figure";
     const auto pictureOf = [](const auto* shown) { return shown && shown->sprite ? shown->sprite->name : ""; };
     std::string what = pictureOf(dynamic_cast<const Image*>(&component));
     if (what.empty()) what = pictureOf(dynamic_cast<const SpriteRenderer*>(&component));

@@ -22,7 +22,7 @@ void PaidBonusDashDataUpdater::OnPowerHitGameLoaded(const std::string& featureNa
   if (!CanUpdate()) return;
   const bool isPaid = featureName == paidLocation;  // all scenes hear where the game opens
   const double toCome = isPaid ? paid : 0;
-  if (!isBesideAnother) currentSpin.TotalWinnings -= toCome;
+  if (!isBesideAnother && CustomTotal("CurrentWinMeterValue") > 0) currentSpin.TotalWinnings -= toCome;
   currentSpin.SpinWinnings = currentSpin.TotalWinnings;
   SetInstanceValues(false);
   Integration::CabinetInterface::ICabinetManager::Instance()->SlamRollup();  // WIN is there at once

@@ -155,8 +155,8 @@ void ZBRXandorController::SetCurrentWinAmount(int index) {
 
 void ZBRXandorController::SetMeter(std::int64_t total, std::int64_t win, bool countsOn) {
   ICabinetManager::Instance()->SetIncrementScore(countsOn);
-  ICabinetManager::Instance()->SetSpinResult(
-      {.TotalWinnings = static_cast<double>(total), .SpinWinnings = static_cast<double>(win)});
+  ICabinetManager::Instance()->SetSpinResult({.TotalWinnings = static_cast<double>(currentBonusData->wonBefore + total),
+                                              .SpinWinnings = static_cast<double>(win)});
 }
 
 // The reply has told the casino all of it.
@@ -210,7 +210,7 @@ void ZBRXandorController::Rest() {
   if (cockroachAnimation) cockroachAnimation->Owner().SetActive(false);
   winCycleDelay->InterruptReset(false);
   WithholdWhatIsYetToCome(0);
-  SetMeter(currentBonusData->totalBonusWin, currentBonusData->totalBonusWin, false);
+  SetMeter(currentBonusData->totalBonusWin, currentBonusData->wonBefore + currentBonusData->totalBonusWin, false);
   ICabinetManager::Instance()->SlamRollup();
   for (const auto& background : wildBackgrounds) {
     if (background) background->SetActive(false);

@@ -18,6 +18,7 @@ class ZBRXandorWinsForwarder final : public WinsForwarder {
   // All cells, reel by reel. One that the server doesn't tell of pays nothing.
   struct XandorBonusData {
     std::int64_t totalBonusWin = 0;
+    std::int64_t wonBefore = 0;  // on the lines of the same spin
     std::vector<XandorWinData> xandorWins;
   };
 
