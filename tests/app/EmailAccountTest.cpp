@@ -140,6 +140,11 @@ TEST_F(EmailAccountTest, AGuestFindsHisCoinsOnAnotherDevice) {
   Fill("Again", anna);
   player->Tap("Submit");
   Await("SignInExists");
+  EXPECT_NE(TextOf("SignInExists/Message").find("lose the coins"), std::string::npos) << "those of the guest";
+  ASSERT_TRUE(player->Tap("Back"));
+  Await("SignUp");
+  player->Tap("Submit");
+  Await("SignInExists");
   Fill("Password", "lips & noses");
   player->Tap("SignIn");
   EXPECT_EQ(Read(), "No account exists for that email address or password is incorrect.");
