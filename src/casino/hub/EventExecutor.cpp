@@ -1,8 +1,12 @@
 #include "CasinoController.h"
 #include "Routes.h"
 #include "base/TakeValue.h"
+#include "base/commands/offers/PiggyBank.h"
 #include "base/commands/play/Carousel.h"
 #include "base/commands/players/Outreach.h"
+#include "base/commands/rewards/PeriodicBonus.h"
+#include "base/commands/rewards/Presents.h"
+#include "casino/manager/ICasinoLoader.h"
 #include "casino/popups/EventBundles.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"
@@ -37,8 +41,17 @@ bool CasinoController::IsSelfExcluded() const {
   return expiry && (*expiry == -1 || casinoModel->ServerTime() < *expiry);
 }
 
+// What the player was given or has paid for is shown for a moment only. Other news may open behind the loading screen.
+static bool MustBeSeen(const IEventData& event) {
+  const std::string type = event.Type();
+  return type == ServerCommands::TriggerAwardSequencePresentationEvent || type == ServerCommands::PurchaseHourlyBonus ||
+         type == ServerCommands::PurchasePiggyBank;
+}
+
 bool CasinoController::CanPresentEvents() const {
-  return eventQueue->EventsQueued() && WhoHasTheFloor() == FloorHolder::Nobody;
+  const auto next = eventQueue->GetNextQueuedEvent(false);
+  if (!next || WhoHasTheFloor() != FloorHolder::Nobody) return false;
+  return !MustBeSeen(*next) || !ICasinoLoader::IsSeen();
 }
 
 void CasinoController::ExecuteEventQueue() {

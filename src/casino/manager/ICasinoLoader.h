@@ -14,6 +14,9 @@ class ICasinoLoader {
  public:
   virtual ~ICasinoLoader() = default;
 
+  // Whether it still covers the casino, which may have opened behind it.
+  static bool IsSeen() { return bool(World::Instance().Root().GetBelow<ICasinoLoader>()); }
+
   virtual void SetState(CasinoLoadingState state) = 0;
   // The texts that keep the player company.
   virtual void SetMarketingTexts(const INetworkData& receivedData) = 0;

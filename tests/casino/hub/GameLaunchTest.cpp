@@ -375,3 +375,15 @@ TEST_F(GameLaunchTest, WhoReadsTheWordOnALinkPaysForNoSpinMeanwhile) {
   player->Watch(0.5f);
   EXPECT_EQ(server.Coins(), coins - bet);
 }
+
+TEST_F(GameLaunchTest, PresentsThatArriveWithTheAppAreSeenInTheLobby) {
+  Quit();
+  Start();
+  ASSERT_TRUE(player->WaitUntil([] { return Player() && !Player()->AccountId().empty(); }));
+  ASSERT_TRUE(player->Find("LoadingScreen"));
+  Hear(R"({"command": "TriggerAwardSequencePresentationEvent", "type": "EVENT", "requestId": "present",
+           "data": {"deliverables": [{"type": "PetFood", "amount": 1}]}})");
+  ASSERT_TRUE(player->WaitFor("ItemCelebration_PetFood(Clone)"));
+  EXPECT_FALSE(player->Find("LoadingScreen"));
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("ItemCelebration_PetFood(Clone)"); }, 5));
+}

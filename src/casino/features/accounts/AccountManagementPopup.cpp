@@ -134,7 +134,7 @@ void AccountManagementPopup::Show(bool autoHide) {
 
 // It may come while the casino opens, and turns when it is seen.
 Routine AccountManagementPopup::TurnAfterLoadingScreen() {
-  co_await Until([] { return !World::Instance().Root().GetBelow<ICasinoLoader>(true); });
+  co_await Until([] { return !ICasinoLoader::IsSeen(); });
   PlayOverlay(transitionToPortraitOverlay);
 }
 
