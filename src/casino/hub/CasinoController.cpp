@@ -160,7 +160,7 @@ void CasinoController::AccountLoginFailed() {
   if (eventQueue->EventsQueued()) ExecuteEventQueue();
 }
 
-Routine CasinoController::ExecuteLogin(LoginType loginType, bool updatePermissions) {
+Routine CasinoController::ExecuteLogin(LoginType loginType, bool updatePermissions, Counted<IEventData> next) {
   const bool hasOther = (loginType == LoginType::Facebook && player->AppleConnected()) ||
                         (loginType == LoginType::Apple && IExternalServicesManager::Instance()->FacebookLoggedIn());
   if (hasOther) {
@@ -171,6 +171,9 @@ Routine CasinoController::ExecuteLogin(LoginType loginType, bool updatePermissio
   ShowDialog(DialogType::LoggingIn);
   co_await Until([this] { return dialogController->IsDialogOfTypeShown(DialogType::LoggingIn); });
   if (loginType == LoginType::Facebook) FacebookConnectEvent(updatePermissions);
+  if (!next) co_return;
+  co_await Until([this] { return !dialogController->IsDialogOfTypeShown(DialogType::LoggingIn); });
+  if (IExternalServicesManager::Instance()->FacebookLoggedIn()) Queue(next);
 }
 
 // What the server has published damaged, it mends for those who start the app again.

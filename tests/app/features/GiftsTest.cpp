@@ -35,6 +35,7 @@ class GiftsTest : public AppTest {
     ASSERT_TRUE(player->Tap("Banner_FacebookConnect"));
     ASSERT_TRUE(player->WaitUntil([] { return !Gifts()->SendGiftList().empty() && Gifts()->AvailableGifts() > 2; }));
     ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() > before; }, 20)) << "thanks for connecting";
+    EXPECT_TRUE(player->WaitFor("Popup_Gifting(Clone)")) << "he is back among his friends";
     CloseAllPopups();
     OpenGifts();
   }

@@ -19,6 +19,7 @@ class GiftingPopup final : public PopupComponent {
   // With useArrayData the player is led to the requests for help when there is nothing to collect.
   void SetTabState(GiftingPopupTab tab, bool useArrayData);
   void SetTabState(GiftingPopupTab tab);
+  GiftingPopupTab CurrentTab() const { return currentTab; }
   void ShowScreenDim(bool show);
   void UpdateButtonState();
 

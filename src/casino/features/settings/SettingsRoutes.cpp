@@ -7,8 +7,7 @@ static const TileRoute links(CarouselItemType::PromoSocialLinks, [](CasinoHub& h
   hub.Queue(MakeCounted<TriggerSettingsPopupEvent>(SettingsPopupTab::Social));
 });
 
-static const TileRoute network(CarouselItemType::PromoFacebookConnect, [](CasinoHub& hub) {
-  hub.Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false));
-});
+static const TileRoute network(CarouselItemType::PromoFacebookConnect,
+                               [](CasinoHub& hub) { hub.Queue(ConnectWithFriends()); });
 
 }  // namespace Vorq::Casino
