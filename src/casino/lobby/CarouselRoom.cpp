@@ -49,6 +49,7 @@ void CarouselRoom::Show() {
 
 void CarouselRoom::ScrollHandler(float step) {
   if (parallaxBackground) parallaxBackground->TranslateX(step);
+  ShowPage();  // the next arrow leads on from here
 }
 
 // The layouts

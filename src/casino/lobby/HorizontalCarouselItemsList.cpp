@@ -228,7 +228,7 @@ BoundProximity HorizontalCarouselItemsList::GetProximityBound() const {
 
 int HorizontalCarouselItemsList::GetCurrentPage() const {
   int page = std::max(0, GetPageCount() - 1);
-  while (page > 0 && contentX > PageRest(page) + 1) --page;
+  while (page > 0 && Goal() > PageRest(page) + 1) --page;
   return page;
 }
 
@@ -255,9 +255,10 @@ void HorizontalCarouselItemsList::Move(float distance) {
 
 // A column for every notch.
 void HorizontalCarouselItemsList::FollowWheel() {
-  if (Input::Wheel() == 0 || !isEnabled || IsDragged() || isTurningPage || columns.empty()) return;
+  if (Input::Wheel() == 0 || !isEnabled || IsDragged() || IsOnItsWay() || columns.empty()) return;
   const float step = columns.size() > 1 ? columns[1].left : columns.front().width;
-  const float goal = contentX + (isMoving ? springTarget - springPosition : 0) + Input::Wheel() * step;
+  const float goal = Goal() + Input::Wheel() * step;
+  isTurningPage = false;
   Pull(0, std::clamp(goal, RightRest(), LeftRest()) - contentX, PageFlipSmoothTime);
 }
 
@@ -329,7 +330,7 @@ void HorizontalCarouselItemsList::OnPointerClick(const PointerEvent& event) {
 }
 
 void HorizontalCarouselItemsList::OnBeginDrag(const PointerEvent& event) {
-  if (!isEnabled || IsDragged() || (isTurningPage && IsFlying())) return;
+  if (!isEnabled || IsDragged() || IsOnItsWay()) return;
   finger = event.id;
   isTurningPage = false;
   Pull(pressX, PointerX(event), DragAnimSmoothTime);

@@ -41,6 +41,7 @@ class HorizontalCarouselItemsList : public Component, public virtual IPointerHan
   void MoveTo(const std::string& itemId);
 
   int GetPageCount() const { return static_cast<int>(pagePositions.size()); }
+  // The one that is shown, or to which the strip is on its way.
   int GetCurrentPage() const;
   // Slides there. A new layout on the way stops it.
   void SetCurrentPage(int pageNumber);
@@ -86,6 +87,9 @@ class HorizontalCarouselItemsList : public Component, public virtual IPointerHan
   void FollowWheel();
   bool ExtendsOffScreen() const { return contentWidth > tileArea.Size().x; }
   bool IsDragged() const { return finger >= 0; }
+  bool IsOnItsWay() const { return isTurningPage && IsFlying(); }
+  // Where the left end of the strip comes to rest.
+  float Goal() const { return contentX + (isMoving ? springTarget - springPosition : 0); }
   // A short strip stands in the middle.
   float LeftRest() const { return tileArea.min.x + std::max(0.0f, tileArea.Size().x - contentWidth) / 2; }
   float RightRest() const { return std::min(LeftRest(), tileArea.max.x - contentWidth); }

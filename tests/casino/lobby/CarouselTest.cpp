@@ -297,7 +297,7 @@ TEST_F(CarouselTest, TurnsThePageToItsEndOnASlowDevice) {
   EXPECT_NEAR(turn("Left", 0), back, 1);
 }
 
-// Also when the strip is still on its way.
+// Also when the strip is still on its way, and from where the wheel has brought it.
 TEST_F(CarouselTest, EveryTapOnTheArrowIsAPage) {
   std::string slots;
   for (int i = 0; i < 14; ++i) {
@@ -311,6 +311,15 @@ TEST_F(CarouselTest, EveryTapOnTheArrowIsAPage) {
   Tap(*right);
   Frames(150);
   EXPECT_EQ(List().GetCurrentPage(), 2);
+  Tap(*controls.Child("Left")->Child("Left")->Get<Foundation::AnalyticButton>());
+  for (int i = 0; i < 2; ++i) {
+    Frames(60);  // it seems to stand
+    Input::TurnWheel(14);
+    Frames(60);
+    Tap(*right);
+  }
+  Frames(150);
+  EXPECT_EQ(List().GetCurrentPage(), 1);
 }
 
 TEST_F(CarouselTest, SelectsTheTileThatIsTapped) {
