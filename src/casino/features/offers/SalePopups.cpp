@@ -27,6 +27,8 @@ static const PopupContent<ServerEventData> end(PopupLayerComponentType::CoinStor
 class TriggerSaleEvent final : public LobbyEventData {
  public:
   TriggerSaleEvent() : LobbyEventData(ServerCommands::TriggerSalePopup, EventPriority::TriggerSalePopup) {}
+  // Whoever taps the banner in a game wants to read it there.
+  bool ShowInGame() const override { return !CameUnasked(); }
   void ParseData(const INetworkData& data) override {
     ServerEventData::ParseData(data);
     TakeValue(data["expiryTime"], ExpiryTime);

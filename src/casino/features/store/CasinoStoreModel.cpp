@@ -76,7 +76,8 @@ void CasinoStoreModel::UpdateData(const INetworkData& message) {
     TakeInventory(message["data"]);
   } else if (command == CardCollectPromoActivatedEvent || command == TriggerPromoSaleInfoPopup ||
              command == TriggerSalePopup) {
-    const bool isSuppressed = ValueOr(message["data"]["suppressPopup"], false);  // only for who asks for it
+    if (command == CardCollectPromoActivatedEvent && IsAnythingOnSale()) return;  // the sale's banner tells of the sale
+    const bool isSuppressed = ValueOr(message["data"]["suppressPopup"], false);   // only for who asks for it
     saleInfoPopupEventData = ICasinoModel::Instance()->EventQueueModel()->GetQueuedEventByType(command, isSuppressed);
   }
 }
@@ -114,14 +115,18 @@ void CasinoStoreModel::CalculateNextSaleExpirationTime() {
   }
 }
 
-// They may still wait for the player to leave his game, and promise what is not there any more.
-void CasinoStoreModel::DropNewsOfSales() {
+bool CasinoStoreModel::IsAnythingOnSale() const {
   const std::int64_t now = ICasinoModel::Instance()->ServerTime();
-  const auto isOnSale = [now](const auto& section) {
+  return std::ranges::any_of(sections, [now](const auto& section) {
     const std::optional<std::int64_t> end = section.second.SaleExpirationTime;
     return section.second.SaleActive && (!end || end > now);
-  };
-  if (std::ranges::any_of(sections, isOnSale)) return;
+  });
+}
+
+// They may still wait for the player to leave his game, and promise what is not there any more.
+void CasinoStoreModel::DropNewsOfSales() {
+  if (IsAnythingOnSale()) return;
+  saleInfoPopupEventData = nullptr;
   for (const char* news : {ServerCommands::TriggerSalePopup, ServerCommands::TriggerPromoSaleInfoPopup}) {
     ICasinoModel::Instance()->EventQueueModel()->RemoveEventsOfType(news);
   }

@@ -31,6 +31,7 @@ class CasinoStoreModel : public DataExpirationModel, public virtual ICasinoStore
  private:
   void TakeInventory(const INetworkData& data);
   void CalculateNextSaleExpirationTime();
+  bool IsAnythingOnSale() const;
   void DropNewsOfSales();
 
   std::map<CasinoStoreSection, CasinoStoreSectionData> sections;

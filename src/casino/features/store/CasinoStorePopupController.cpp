@@ -339,12 +339,13 @@ void CasinoStorePopupController::MarqueeClickedHandler() {
   const auto casino = ICasinoModel::Instance();
   const auto bigWinner = casino->PromoBigWinnerBonusModel();
   const auto cards = casino->CardCollectModel();
+  const bool isOfCards(SectionView(CoinStore)->CurrentSaleMarquee().As<CasinoStorePromoMarquee>());
   Counted<IEventData> news;
   if (bigWinner && bigWinner->PromotionActive()) {
     news = MakeCounted<LaunchPopupEvent>("TriggerPromoBigWinnerBonusProgress");
   } else if (bigWinner) {
     news = bigWinner->InfoPopupData();
-  } else if (cards->ActivePromotionType()) {
+  } else if (isOfCards && cards->ActivePromotionType()) {
     news = cards->ActivePromotionInfoPopupData();
   } else {
     news = Store()->SaleInfoPopupEventData();

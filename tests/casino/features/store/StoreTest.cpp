@@ -157,6 +157,18 @@ TEST_F(StoreTest, ASaleBeginsWhileTheStoreIsOpen) {
   ASSERT_TRUE(player->Tap("Button"));
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_BonusSale(Clone)"); }, 5));
   EXPECT_TRUE(player->Find("Store_Default(Clone)"));
+
+  player->Watch(1);
+  CloseStore();
+  OpenTheGame();
+  Integration::INetworkManager::Instance()
+      ->SelectProxy(Integration::ServerProxy::RGS)
+      ->ServerMessageEvent(FromJson(
+          R"({"type": "UPDATE", "command": "CardCollectPromoActivatedEvent",
+              "data": {"promoType": "DoublePrize", "assetId": "casino_cardcollect/Popup_DoublePrize_Activated"}})"));
+  OpenStore();
+  ASSERT_TRUE(player->Tap("SaleMarquee(Clone)"));
+  EXPECT_TRUE(player->WaitFor("Popup_BonusSale(Clone)", 5)) << "in a game, too, and while sets of cards pay double";
 }
 
 TEST_F(StoreTest, BeginsOnItsFirstPageWhenASaleHasEnded) {
