@@ -116,10 +116,15 @@ TEST_F(LoginsTest, ALoginAtASilentSocialNetworkEndsAfterAMinute) {
   auto& network = LocalSocialNetwork::InUse();
   network.isDeserted = true;
   Services().FacebookLogin(false, false);
+  network.onAppVisible(false);
   Frames(50, 1);
   EXPECT_EQ(failed, 0);
   Frames(20, 1);
   EXPECT_EQ(failed, 1);
+  Input::Press(0, {1, 1});
+  Frames(1);
+  Input::Release(0, {1, 1});
+  EXPECT_EQ(Clock::TimeScale(), 1) << "the game goes on for whoever can touch it";
   network.isDeserted = false;
   Services().FacebookLogin(false, false);
   Frames(3);

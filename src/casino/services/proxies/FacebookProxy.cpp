@@ -2,6 +2,7 @@
 
 #include "base/NetworkUtils.h"
 #include "base/TakeValue.h"
+#include "engine/input/Input.h"
 #include "integration/INetworkManager.h"
 #include "network/analytics/AnalyticsManager.h"
 #include "network/requests/login/LogoutRequests.h"
@@ -18,7 +19,18 @@ static constexpr double longestLogin = 60;  // seconds on the network's page, be
 void FacebookProxy::OnCreated() {
   Component::OnCreated();
   network = Network::Make();
-  network->onAppVisible = [](bool visible) { Clock::SetTimeScale(visible ? 1 : 0); };
+  network->onAppVisible = [this](bool visible) { SetCovered(!visible); };
+}
+
+void FacebookProxy::SetCovered(bool covered) {
+  isCovered = covered;
+  Clock::SetTimeScale(covered ? 0 : 1);
+}
+
+// Some devices forget to say that the player has left the network's page. Where the app can be touched, none lies over
+// it any more.
+void FacebookProxy::Update() {
+  if (isCovered && Input::Pressed()) SetCovered(false);
 }
 
 void FacebookProxy::Init() {
@@ -50,7 +62,7 @@ void FacebookProxy::LoginWithPermissions(const std::vector<std::string>& permiss
   network->LogIn(permissions, [this](const Network::LoginResult& result) { LoginFinished(result); });
 }
 
-// Some devices forget to say that the player has left the network's page. One who comes back later is still let in.
+// Whoever comes back later is still let in.
 Routine FacebookProxy::LosePatience() {
   co_await RealSeconds(longestLogin);
   LoginFinished({.error = "No answer"});

@@ -44,11 +44,13 @@ class FacebookProxy : public Component,
 
  protected:
   void OnCreated() override;
+  void Update() override;
   void OnApplicationFocus(bool focused) override;
 
  private:
   using Network = Platform::SocialNetwork;
 
+  void SetCovered(bool covered);
   void LoginFinished(const Network::LoginResult& result);
   Routine LosePatience();
   void SendToFriends(const Network::AppRequest& request, const SentEvent& sent);
@@ -59,6 +61,7 @@ class FacebookProxy : public Component,
   std::unique_ptr<Network> network;
   bool isInitialized = false, isInitializing = false;
   bool dialogOpened = false;
+  bool isCovered = false;  // a page of the network lies over the game, which stands still
   RoutineHandle loginWait;
 
   struct {
