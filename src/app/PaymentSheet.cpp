@@ -1,6 +1,7 @@
 #include "PaymentSheet.h"
 
-#include "casino/store/ProductData.h"
+#include "casino/model/ICasinoModel.h"
+#include "casino/model/features/IPiggyBankModel.h"
 #include "engine/input/Input.h"
 #include "foundation/formats/CoinUtils.h"
 
@@ -27,8 +28,9 @@ void PaymentSheet::OnCreated() {
 
 void PaymentSheet::Ask(const std::string& storeId, Answer whoAsks) {
   answer = std::move(whoAsks);
-  // A real app store has a catalogue of its own. It says the same.
-  const ProductData* const offered = ProductData::Offered(storeId);
+  // A real app store has a catalogue of its own. It says the same. What is in the piggy bank only its model knows.
+  const ProductData bank = ICasinoModel::Instance()->PiggyBankModel()->ProductData();
+  const ProductData* const offered = bank.StoreId == storeId ? &bank : ProductData::Offered(storeId);
   price->text = offered ? offered->Price : "";
   product->text = storeId;
   if (offered && !offered->Deliverables.empty()) {
