@@ -50,8 +50,9 @@ class CardsTest : public AppTest {
     ASSERT_TRUE(player->Tap("Accept"));
     player->Watch(1);
   }
+  // The first opens by itself: the player has chosen it on the shelf.
   void OpenPack() {
-    ASSERT_TRUE(player->Tap("OpenNow"));
+    player->Tap("OpenNow");
     ASSERT_TRUE(player->WaitFor("Dismiss"));
     player->Watch(0.5f);
     ASSERT_TRUE(player->Tap("Dismiss"));
@@ -228,11 +229,9 @@ TEST_F(CardsTest, OpensEachPackOnce) {
   server.Give("CardCollectBoosterPackSmall", 1);
   ASSERT_TRUE(player->Tap("Packs"));
   player->Watch(1);
-  ASSERT_TRUE(player->Tap("Small/Open"));
-  player->Watch(1.5f);
   server.RefuseNext("cardcollect/open/cardpack");
-  ASSERT_TRUE(player->Tap("OpenNow"));
-  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Small/Open"));
+  player->Watch(2);
   EXPECT_EQ(packs(), 3);
   EXPECT_FALSE(player->Find("Dismiss"));
 

@@ -14,7 +14,7 @@ using Integration::ICasinoAssetBundleManager;
 
 // Booster packs that the player opens one after the other, or keeps for later. Its animator leads through it with the
 // states "Show", "OpenBooster", "HideCards5" (for five cards) and "ShowBooster" (the next one), "HideBooster" and
-// "Hide"; the clips call TabulateBalance, TriggerHiding and at the end AnimationComplete.
+// "Hide"; the clips call PackHasCome, TabulateBalance, TriggerHiding and at the end AnimationComplete.
 class BoosterPackAwardSequencePopup final : public AwardSequencePopup {
  public:
   void Describe(Fields& fields) override {
@@ -23,11 +23,14 @@ class BoosterPackAwardSequencePopup final : public AwardSequencePopup {
     fields(NAMED(cardCollectAlbumContainer, cardCollectPackContainer, cardCollectDescriptionContainer));
     fields(NAMED(cardCollectCardContainers, cardCollectAnimator));
     fields("cardCollectSetCompleteAudio", setCompleteAudio.clip);
+    fields("PackHasCome", &BoosterPackAwardSequencePopup::PackHasCome);
     fields("TabulateBalance", &BoosterPackAwardSequencePopup::TabulateBalance);
   }
 
   void SetCardCollectSequence(const std::string& albumId, bool forceOpen, const ProductDeliverableData& packs);
   void SetCardCollectOpenedBoosterPackCards(const std::vector<CardCollectCardData>& awardedCards, bool rewardPending);
+  // The player has tapped this pack in his album, and need not say it twice.
+  void OpenTheFirst() { isTapped = true; }
   // One press opens one pack. The player has so many.
   void LetOpen(int packs);
   // Puts the cards that are out into the album, or keeps the pack for later.
@@ -67,6 +70,12 @@ class BoosterPackAwardSequencePopup final : public AwardSequencePopup {
   void TabulateBalance() {
     if (isRewardPending) setCompleteAudio.Play();
   }
+  void PackHasCome() {
+    if (!std::exchange(isTapped, false) || !cardCollectOpenNowButton) return;
+    cardCollectOpenNowButton->SetActive(false);
+    if (cardCollectOpenLaterButton) cardCollectOpenLaterButton->SetActive(false);
+    CardCollectOpenBoosterPackEvent();
+  }
   // It is no longer the player's to keep, however long the answer takes.
   void OpenNowClickHandler(IAnalyticButton& button) {
     button.Disable();
@@ -89,7 +98,7 @@ class BoosterPackAwardSequencePopup final : public AwardSequencePopup {
   std::vector<Ref<CardCollectCard>> cards;  // of the pack that was opened last
   int packsLeft = 0;
   std::string promotion;
-  bool mustOpen = false, isForLater = false, isRewardPending = false;
+  bool mustOpen = false, isTapped = false, isForLater = false, isRewardPending = false;
 };
 static const Registered<BoosterPackAwardSequencePopup> registeredBoosterPackAwardSequencePopup;
 
@@ -128,7 +137,10 @@ void BoosterPackAwardSequencePopup::SetCardCollectSequence(const std::string& al
 void BoosterPackAwardSequencePopup::LetOpen(int packs) {
   packsLeft = std::min(packsLeft, packs);
   if (packsLeft < 1) return AwardSequencePopup::TriggerHiding();
-  if (cardCollectOpenNowButton) cardCollectOpenNowButton->Enable();
+  if (cardCollectOpenNowButton) {
+    cardCollectOpenNowButton->Enable();
+    cardCollectOpenNowButton->SetActive(true);
+  }
   if (!cardCollectOpenLaterButton) return;
   cardCollectOpenLaterButton->Enable();
   cardCollectOpenLaterButton->SetActive(true);
@@ -173,6 +185,7 @@ class BoosterPackPresenter final : public AwardPresenter {
     const auto casino = ICasinoModel::Instance();
     const auto collection = casino->CardCollectModel();
     popup->SetCardCollectSequence(collection->CurrentAlbumData().Id, award.ForceConsume, goods);
+    if (!award.CameUnasked()) popup->OpenTheFirst();
     popup->CardCollectOpenBoosterPackEvent.Add(this, &BoosterPackPresenter::OpenHandler);
     collection->BoosterPackOpenedEvent.Add(this, &BoosterPackPresenter::OpenedHandler);
     casino->NetworkDataErrorEvent.Add(this, &BoosterPackPresenter::NetworkDataErrorHandler);
