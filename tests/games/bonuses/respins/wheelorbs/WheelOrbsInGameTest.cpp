@@ -59,6 +59,18 @@ class WheelOrbsInGameTest : public AppTest {
     return balls;
   }
 
+  // "0.1 200", "3.0 WHEEL", without what lies between.
+  std::vector<std::string> Held() {
+    std::vector<std::string> held;
+    const std::string balls = Balls();
+    for (size_t comma = balls.find(','); comma != std::string::npos; comma = balls.find(',', comma + 1)) {
+      const size_t text = balls.rfind(' ', comma);
+      const size_t cell = balls.rfind(' ', text - 1) + 1;  // 0 for the first
+      held.push_back(balls.substr(cell, comma - cell));
+    }
+    return held;
+  }
+
   SuperKaldoraScene* Bonus() {
     const auto scenes = player->FindAll<SuperKaldoraScene>();
     return scenes.empty() ? nullptr : scenes.front();
@@ -84,7 +96,7 @@ TEST_F(WheelOrbsInGameTest, StayWithWhatTheyAreWorth) {
   EXPECT_EQ(Balls(), landed);
   Look("balls stay");
 
-  // Each press is a turn. Whenever another ball lands, the count begins anew.
+  // Each press is a turn, if it comes soon enough. Whenever another ball lands, the count begins anew.
   std::string counted = TurnsLeft();
   for (int turn = 0; turn < 12 && WaitsForAPress(); ++turn) {
     ASSERT_TRUE(player->Tap("Spin"));
@@ -110,12 +122,14 @@ TEST_F(WheelOrbsInGameTest, AreThereAgainAfterTheAppWasClosed) {
   SpinFor("seven balls");
   ASSERT_TRUE(player->WaitUntil([&] { return WaitsForAPress(); }));
   for (int closed = 0; closed < 2; ++closed) {  // before the first turn, and after it
-    const std::string held = Balls(), left = TurnsLeft();
+    const std::vector<std::string> held = Held();
+    ASSERT_GE(held.size(), 7u);
     Kill();
     Open();
     ASSERT_TRUE(player->WaitUntil([&] { return WaitsForAPress(); }, 10));
-    EXPECT_EQ(Balls(), held);
-    EXPECT_EQ(TurnsLeft(), left);
+    // It goes on by itself, so there may be more of them by now.
+    const std::vector<std::string> now = Held();
+    for (const std::string& ball : held) EXPECT_TRUE(std::ranges::count(now, ball)) << ball;
     if (closed > 0) break;
     ASSERT_TRUE(player->Tap("Spin"));
     player->WaitUntil([&] { return !WaitsForAPress(); }, 1);
