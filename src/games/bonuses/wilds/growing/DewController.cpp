@@ -44,12 +44,13 @@ void DewController::OnSpinResult(const DewSets& sets) {
   TakeReply();
 }
 
-// Bonuses and free games say nothing of the drops here, which wait for the player meanwhile.
+// Bonuses and free games say nothing of the drops here, which wait for the player meanwhile. Nor do dice that are
+// thrown over resting reels.
 void DewController::AllDataForwarded(const std::string& command) {
   LastingWilds::AllDataForwarded(command);
   const bool isNew = std::exchange(isTold, false);
   if (!Integration::IsSpin(command)) return;
-  isPassedOver = !isNew && reelContainer->Owner().ActiveInScene();
+  isPassedOver = !isNew && reelContainer->Owner().ActiveInScene() && !Is(reelContainer->State(), ReelState::Stopped);
   if (isNew && canChangeBetStop && dewDataForwarder) {
     dewDataForwarder->Keep(spinResponseBetStop, dewDataForwarder->DewData());
   }

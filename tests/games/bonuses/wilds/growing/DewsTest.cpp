@@ -90,9 +90,19 @@ TEST_F(DewsTest, AreBackWhenTheSpinWasRefused) {
   EXPECT_EQ(Reel2(), "A B C ");
 
   SpinWith(met);
-  dews.AllDataForwarded("machine/spin");  // the last reply has spoken of them, the next one has nothing to say
-  dews.AllDataForwarded("machine/spin");
-  SpinWith("");
+  dews.AllDataForwarded("machine/spin");  // that reply has spoken of them
+  dews.AllDataForwarded("machine/spin");  // of dice
+  StartSpin();
+  Frames(60);
+  reels.CancelSpin();
+  Frames(2);
+  EXPECT_EQ(Reel2(), "WX WZ WY ") << "dice have been thrown before";
+
+  StartSpin();
+  dews.AllDataForwarded("machine/spin");  // has nothing to say
+  reels.SetReelStops({0, 0, 0, 0});
+  WaitForAll();
+  Frames(2);
   EXPECT_EQ(Reel2(), "A B C ") << "that spin was not refused";
 
   SpinWith(bothEnds);
