@@ -123,15 +123,23 @@ void TNRDelayedSetGVRLayerOrder::Perform() {
     for (const auto& orb : overlayData->OverlaySymbols) {
       const bool isOnWild = SymbolLocation{orb->Column, orb->Row} == wild.FinalLocation();
       SetOrderInLayer(*orb, (isOnWild ? DEFAULTLAYER : newOrderInLayer) - DEFAULTLAYER);
+      const bool counts =
+          gvrDataForwarder && gvrDataForwarder->OrbExistsAndLockedAtBaseGamePosition(orb->Column, orb->Row);
+      const auto picture = isOnWild && counts ? PictureOf(*orb) : nullptr;
+      if (picture) picture->Owner().localPosition.z = depthInFrontOfWild;  // until it lies on another symbol
     }
   }
   Finish();
 }
 
-void TNRDelayedSetGVRLayerOrder::SetOrderInLayer(const IOverlaySymbolInfo& orb, int order) const {
+Ref<GrandaVeloRespinsOverlay> TNRDelayedSetGVRLayerOrder::PictureOf(const IOverlaySymbolInfo& orb) const {
   const auto reel = reelContainer->Reel(orb.Column);
   const auto symbol = reel ? reel->GetSymbol(orb.Row) : nullptr;
-  const auto overlay = symbol ? symbol->Owner().GetBelow<GrandaVeloRespinsOverlay>() : nullptr;
+  return symbol ? symbol->Owner().GetBelow<GrandaVeloRespinsOverlay>() : nullptr;
+}
+
+void TNRDelayedSetGVRLayerOrder::SetOrderInLayer(const IOverlaySymbolInfo& orb, int order) const {
+  const auto overlay = PictureOf(orb);
   if (!overlay) return;
   for (Canvas* canvas : overlay->Owner().AllBelow<Canvas>(true)) canvas->sortingOrder = order;
   for (SpriteRenderer* picture : overlay->Owner().AllBelow<SpriteRenderer>(true)) picture->sortingOrder = order;

@@ -60,17 +60,20 @@ class TNRPaylineContainer : public DrawnPaylines {
   }
 };
 
-// Orbs lie over the reels, except for the one on the single wild.
+// Orbs lie over the reels, except for the one on the single wild. If it stays, it counts, and has to be seen.
 class TNRDelayedSetGVRLayerOrder : public Step {
  public:
   void Describe(Fields& fields) override {
-    fields(NAMED(reelContainer, container, grandaVeloRespinsDataForwarder, newOrderInLayer));
+    fields(NAMED(reelContainer, container, grandaVeloRespinsDataForwarder, newOrderInLayer, gvrDataForwarder,
+                 depthInFrontOfWild));
   }
 
   Ref<ReelContainer> reelContainer;
   Ref<QRLCollidingWildObjectContainer> container;
   Ref<OverlayDataForwarderBase> grandaVeloRespinsDataForwarder;
   int newOrderInLayer = DEFAULTLAYER;
+  Ref<HoldAndRespinDataForwarder> gvrDataForwarder;
+  float depthInFrontOfWild = 0;  // on its symbol
 
  protected:
   void OnStarted() override;
@@ -80,6 +83,7 @@ class TNRDelayedSetGVRLayerOrder : public Step {
   static constexpr int DEFAULTLAYER = 25;  // where the other pictures of the reels are
 
   void DataReceived(const Counted<IOverlayDataParameters>& data) { overlayData = data; }
+  Ref<GrandaVeloRespinsOverlay> PictureOf(const IOverlaySymbolInfo& orb) const;
   void SetOrderInLayer(const IOverlaySymbolInfo& orb, int order) const;
 
   Counted<IOverlayDataParameters> overlayData;
