@@ -23,13 +23,15 @@ static void PlayNext(const std::vector<Ref<AudioHolder>>& sounds, size_t& next) 
 void ActiveMultiplierWindow::Describe(Fields& fields) {
   fields(NAMED(symbolName, symbolTarget, symbolToMove, symbolWindowParent, initialGamesParent, remainingGamesParent,
                baseGameMultiplierObject, freeGamesMultiplierObject, transitionBurstParticleSystem,
-               introBurstParticleSystem, remainingSpinsText, remainingSpinsText2, gamesRemainingText,
-               animationComponent, introClip, summaryIntroClip));
+               introBurstParticleSystem, remainingSpinsText, remainingSpinsText2, gamesRemainingText, spinsParent,
+               lastSpinParent, animationComponent, introClip, summaryIntroClip));
 }
 
 void ActiveMultiplierWindow::UpdateGamesRemainingText(int gamesRemaining) const {
   WriteInto({remainingSpinsText, remainingSpinsText2}, std::to_string(gamesRemaining));
   if (gamesRemainingText) gamesRemainingText->text = gamesRemaining == 1 ? "GAME" : "GAMES";
+  Switch(spinsParent, gamesRemaining != 0);
+  Switch(lastSpinParent, gamesRemaining == 0);
 }
 
 void ActiveMultiplierWindow::Play(const Ref<Clip>& clip) const {

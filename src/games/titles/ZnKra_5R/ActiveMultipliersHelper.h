@@ -36,7 +36,8 @@ struct ActiveMultiplierWindow {
   Ref<ParticleSystem> transitionBurstParticleSystem;
   Ref<ParticleSystem> introBurstParticleSystem;
   Ref<Label> remainingSpinsText, remainingSpinsText2;
-  Ref<Label> gamesRemainingText;  // the word after the number
+  Ref<Label> gamesRemainingText;                 // the word after the number
+  Ref<SceneObject> spinsParent, lastSpinParent;  // one of them is seen: the number, or what stands there instead of 0
   Ref<ClipPlayer> animationComponent;
   Ref<Clip> introClip, summaryIntroClip;
 

@@ -98,6 +98,7 @@ class ZnKra_5RHotelTest : public PlayedGame {
     window.symbolToMove = &object.AddChild("Flying", false);
     window.remainingSpinsText = &room.AddChild("Number").Add<Label>();
     window.gamesRemainingText = &room.AddChild("Word").Add<Label>();
+    window.lastSpinParent = &room.AddChild("Last");
     window.animationComponent = &room.Add<ClipPlayer>();
     window.introClip = clips.Get<Clip>("Opens");
     return window;
@@ -124,8 +125,8 @@ class ZnKra_5RHotelTest : public PlayedGame {
     std::string seen;
     for (const ActiveMultiplierWindow& window : hotel->multiplierWindows) {
       if (!window.IsShowing()) continue;
-      seen += fmt::format("{}{} {} {}", seen.empty() ? "" : ", ", window.symbolName, window.remainingSpinsText->text,
-                          window.gamesRemainingText->text);
+      seen += fmt::format("{}{} {} {}{}", seen.empty() ? "" : ", ", window.symbolName, window.remainingSpinsText->text,
+                          window.gamesRemainingText->text, window.lastSpinParent->Active() ? ", the last" : "");
     }
     return seen;
   }
@@ -256,7 +257,7 @@ TEST_F(ZnKra_5RHotelTest, EachBetHasItsOwnGuests) {
   Spin(R"({"SymbolName":"M1","SpinsRemaining":3},{"SymbolName":"F4","SpinsRemaining":0})");
   hotel->UpdateMultipliers(SnapUpdate, {});
   Frames(1);
-  EXPECT_EQ(Seen(), "M1 3 GAMES, F4 0 GAMES") << "the last game is still seen";
+  EXPECT_EQ(Seen(), "M1 3 GAMES, F4 0 GAMES, the last") << "the last game is still seen";
   guests->Keep(3, {});
   for (const int bet : {2, 3}) {
     Cabinet().BetIndexChangedEvent(bet, false);
@@ -264,7 +265,7 @@ TEST_F(ZnKra_5RHotelTest, EachBetHasItsOwnGuests) {
     EXPECT_EQ(Seen(), "") << "nothing is known, or that there is nobody";
     Cabinet().BetIndexChangedEvent(1, false);
     Frames(1);
-    EXPECT_EQ(Seen(), "M1 3 GAMES, F4 0 GAMES");
+    EXPECT_EQ(Seen(), "M1 3 GAMES, F4 0 GAMES, the last");
   }
 }
 
