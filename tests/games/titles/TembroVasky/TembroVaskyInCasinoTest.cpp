@@ -2,6 +2,7 @@
 #include "games/core/reels/symbols/Symbol.h"
 #include "games/titles/TembroVasky/VaskyLightning.h"
 #include "games/titles/TitleInCasino.h"
+#include "integration/casino/ICasinoManager.h"
 
 using namespace Games::Shared;
 
@@ -51,6 +52,19 @@ TEST_F(TembroVaskyInCasinoTest, LightningStrikesThreeTimesWhileTheLastReelsTurn)
   EXPECT_TRUE(player->WaitUntil([&] { return !markIsSeen(); }, 3));
   EXPECT_TRUE(player->WaitUntil(markIsSeen, 5));
   ExpectTheBalanceOfTheServer();
+}
+
+// The marks come after the reels, and the casino celebrates as soon as the spin is over.
+TEST_F(TembroVaskyInCasinoTest, WhatHasWonAJackpotIsSeenBeforeThatIsCelebrated) {
+  Open("TembroVasky");
+  ASSERT_TRUE(player->Tap("MaxBet"));
+  server.DealNext({"mini jackpot"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  const auto isCelebrated = [] { return Integration::ICasinoManager::Instance()->PopupActive(); };
+  ASSERT_TRUE(player->WaitUntil([&] { return player->Find("Marks/Mark1/Look") != nullptr; }, 10));
+  player->Watch(1);
+  EXPECT_FALSE(isCelebrated());
+  EXPECT_TRUE(player->WaitUntil(isCelebrated, 5));
 }
 
 TEST_F(TembroVaskyInCasinoTest, TheNextReelRunsOnForTheThirdTarget) {
