@@ -102,7 +102,7 @@ void DashController::ReopenLastSpin(const INetworkData& data) {
   SetFreePlay(keepsBet || !ValueOr(data["wasPresentationCompleteCalled"], true));
   if (!FreePlay()) return;
   TakeValue(lastSpin["BetInformation"]["BetStopIndex"], bets.defaultStop);
-  const Integration::CabinetInterface::WonSoFar won(lastSpin["SpinResult"]);
+  const Integration::CabinetInterface::WonSoFar won(lastSpin);
   const auto shown = static_cast<double>(keepsBet ? won.before : won.inAll);
   if (shown == 0) return;
   winMeter->currentSpin = {shown, shown, true};

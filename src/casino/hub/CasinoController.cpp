@@ -173,6 +173,7 @@ Routine CasinoController::ExecuteLogin(LoginType loginType, bool updatePermissio
   if (loginType == LoginType::Facebook) FacebookConnectEvent(updatePermissions);
   if (!next) co_return;
   co_await Until([this] { return !dialogController->IsDialogOfTypeShown(DialogType::LoggingIn); });
+  co_await Until([] { return !IExternalServicesManager::Instance()->FacebookConnecting(); });
   if (IExternalServicesManager::Instance()->FacebookLoggedIn()) Queue(next);
 }
 

@@ -7,19 +7,25 @@
 
 namespace Integration::CabinetInterface {
 
-// What a bet has won before the bonus to which it has led, and in it. Each bonus tells of that beside its own numbers,
-// whatever they are called.
+// What a bet has won before the bonus to which it has led, and in all. Each bonus tells of that among its own numbers,
+// under its own name.
 struct WonSoFar {
   std::int64_t before = 0, inAll = 0;
 
   // A bonus that leads to another counts its coins first: what it has won is not yet before the other.
-  explicit WonSoFar(const INetworkData& spinResult) {
+  explicit WonSoFar(const INetworkData& spin) {
+    std::vector<INetworkData> bonuses = ChildrenOf(spin["SpinResult"]);
+    for (const INetworkData& each : ChildrenOf(spin)) bonuses.push_back(each);
     std::optional<std::int64_t> least;
-    for (const INetworkData& bonus : ChildrenOf(spinResult)) {
-      if (bonus.DataType() != DataType::Object || !bonus["TotalBaseGameWin"]) continue;
-      const auto first = ValueOr<std::int64_t>(bonus["TotalBaseGameWin"], 0);
+    for (const INetworkData& bonus : bonuses) {
+      std::int64_t first = 0, won = 0;
+      if (bonus.DataType() != DataType::Object || !TakeValue(bonus["TotalBaseGameWin"], first)) continue;
       least = std::min(first, least.value_or(first));
-      inAll = std::max(inAll, first + ValueOr<std::int64_t>(bonus["TotalBonusWin"], 0));
+      for (const char* total : {"TotalBonusWin", "TotalFreeGamesWin", "TotalWheelBonusWin", "TotalPickBonusWin",
+                                "TotalQVXWin", "TotalHoldAndRespinWin"}) {
+        if (TakeValue(bonus[total], won)) break;
+      }
+      inAll = std::max(inAll, first + won);
     }
     before = least.value_or(0);
   }

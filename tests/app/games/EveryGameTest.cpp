@@ -212,7 +212,7 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
     paid = 0;
     wins = 0;
     isCleared = false;
-    server.DealLineWinsBesides(std::getenv("LINE_WINS") && outcome["feature"]);
+    server.DealLineWinsBesides(bool(outcome["feature"]));  // another server may
     server.DealNext({outcome["name"].Text()});
     ASSERT_TRUE(player->Tap("Spin"));
     const bool isNew = outcome["feature"] && seen.insert(outcome["feature"].Text()).second;
@@ -233,6 +233,7 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
       EXPECT_LE(counted.size(), wins) << "the casino counts these coins";
     }
     if (game == "DOV_GiftBox") continue;  // the parcels have the dash for themselves
+    player->WaitUntil([&] { return shown == paid; }, 5);
     EXPECT_EQ(shown, paid);
     EXPECT_EQ(std::exchange(falls, ""), "");
   }

@@ -81,7 +81,7 @@ static bool LeadsIntoABonus() {
 
 void DashDataUpdater::ForwardData(const INetworkData& resultData) {
   Integration::TakeValue(resultData["BetInformation"]["BetStopIndex"], previousBetStop);
-  if (!GameLoadUtility::GameLoaded()) wonBefore = static_cast<double>(WonSoFar(resultData["SpinResult"]).before);
+  if (!GameLoadUtility::GameLoaded()) wonBefore = static_cast<double>(WonSoFar(resultData).before);
   if (!settledWinPaths.empty() && !GameLoadUtility::GameLoaded() && LeadsIntoABonus()) {
     Integration::ICasinoManager::Instance()->WithholdCoinsFromPlayerBalance(SumOf(settledWinPaths, resultData));
   }
