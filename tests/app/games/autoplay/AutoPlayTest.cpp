@@ -47,6 +47,7 @@ class AutoPlayTest : public AppTest, public testing::WithParamInterface<std::str
     for (const auto& [features, name] : bonuses) names.push_back(name);
     names.resize(std::min<size_t>(names.size(), 3));
     if (GetParam() == "NmbrFrGms") names.push_back("frogs stay in the last free game");
+    if (GetParam() == "ZnKra_5R") names.push_back("wheel 1: coins");  // a jackpot would end auto-play
     return names;
   }
   std::string Loss() const {

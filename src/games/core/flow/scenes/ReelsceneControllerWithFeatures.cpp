@@ -1,10 +1,12 @@
 #include "ReelsceneControllerWithFeatures.h"
 
+#include "integration/cabinet/ICabinetManager.h"
 #include "integration/casino/ICasinoManager.h"
 
 namespace Games::Shared {
 
 using Integration::ICasinoManager;
+using Integration::CabinetInterface::ICabinetManager;
 
 static const Registered<ReelsceneControllerWithFeatures> registeredReelsceneControllerWithFeatures;
 
@@ -62,6 +64,8 @@ void ReelsceneControllerWithFeatures::FeaturesCompleteFlowFinished(IDelayElement
   ICasinoManager::Instance()->AllowPopups(!DisablePopups(), false);
   if (IsHere("Base") || IsHere("BaseGame")) ICasinoManager::Instance()->ShowProgressivePanel(std::nullopt);
   if (startWinCycleAfterFeature) StartWinCycle();
+  // The flow may have given the dash back before its end, when auto-play could not spin yet.
+  if (!startAutoPlay) ICabinetManager::Instance()->SetGameControlledAutoPlay(std::nullopt, true);
 }
 
 }  // namespace Games::Shared
