@@ -218,15 +218,19 @@ double Machine::WeightAt(const Json& outcome, int betStop) const {
   return weight * (known != lossesAt.end() ? known->second : lossesAt[betStop] = LossesAt(betStop));
 }
 
-const Json& Machine::DrawOutcome(Engine::Random& random, int betStop, bool isBonus) const {
+const Json& Machine::DrawOutcome(Engine::Random& random, int betStop, Luck luck) const {
   const auto weightOf = [&](const Json& outcome) {
-    return isBonus && !outcome["feature"] ? 0 : WeightAt(outcome, betStop);
+    const bool isBonus{outcome["feature"]};
+    const Json::List& pays = outcome["stops"]["pays"].Items();
+    const bool isWin = !isBonus && !pays.empty() && pays.front().Double() >= 1;
+    const bool mayCome = luck == Luck::Any || (luck == Luck::Bonus ? isBonus : isWin);
+    return mayCome ? WeightAt(outcome, betStop) : 0;
   };
   const Json::List& outcomes = Table()["outcomes"].Items();
   // The rarest jackpots weigh less than 1: they are drawn as if it were 1, and then often put back.
   std::vector<int> lots;
   for (const Json& outcome : outcomes) lots.push_back(static_cast<int>(std::ceil(weightOf(outcome))));
-  if (isBonus && std::ranges::count(lots, 0) == std::ssize(lots)) return DrawOutcome(random, betStop);
+  if (luck != Luck::Any && std::ranges::count(lots, 0) == std::ssize(lots)) return DrawOutcome(random, betStop);
   for (;;) {
     const size_t drawn = random.Weighted(lots);
     const double share = weightOf(outcomes.at(drawn)) / lots[drawn];

@@ -46,8 +46,9 @@ class Machine {
   const Json& Outcome(const std::string& name) const;
   // How often it is drawn with that bet, beside the others.
   double WeightAt(const Json& outcome, int betStop) const;
-  // One of those that lead to a bonus, if the machine has any.
-  const Json& DrawOutcome(Engine::Random& random, int betStop, bool isBonus = false) const;
+  // With luck it is one that pays the bet, or that leads to a bonus, if the machine has any.
+  enum class Luck { Any, Win, Bonus };
+  const Json& DrawOutcome(Engine::Random& random, int betStop, Luck luck = Luck::Any) const;
   // With smaller bets none of its own jackpots is won, or none of those that it shares.
   int LowestJackpotBet() const { return Table()["jackpotsFromBet"].Int(); }
   int LowestSharedJackpotBet() const { return Table()["sharedJackpotsFromBet"].Int(); }

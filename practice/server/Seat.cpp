@@ -28,13 +28,17 @@ void Seat::ChooseBet(int betStop) {
 
 const Json& Seat::Due(int betStop) const {
   static const Json none;
-  const Json& all = kept;
+  const Json &all = kept, &keptForBet = all["forBets"][std::to_string(betStop)];
+  std::vector<std::string> due;
   for (const auto& [name, mechanism] : Mechanism::All()) {
-    const std::string due = mechanism->Due(machine, all["forGood"], all["forBets"][std::to_string(betStop)]);
+    due.push_back(mechanism->Due(machine, all["forGood"], keptForBet));
+  }
+  due.push_back(keptForBet["endsDullness"].Text());  // only if nothing else comes
+  for (const std::string& name : due) {
     const Json::List& outcomes = machine["outcomes"].Items();
     // The table may have got another name for it since, or none.
-    const auto found = std::ranges::find_if(outcomes, [&](const Json& each) { return each["name"].Text() == due; });
-    if (!due.empty() && found != outcomes.end()) return *found;
+    const auto found = std::ranges::find_if(outcomes, [&](const Json& each) { return each["name"].Text() == name; });
+    if (!name.empty() && found != outcomes.end()) return *found;
   }
   return none;
 }
@@ -55,10 +59,30 @@ Seat::Result Seat::Spin(Engine::Random& random, const std::string& answer) {
     kept["isPresenting"] = true;
     kept["machineStates"][spin["Location"]["Game"].Text()]["data"] = spin;
   }
-  Result result{.win = turn.win, .missed = turn.missed};
+  Result result{.win = turn.win, .missed = turn.missed, .isDull = IsDull(turn)};
+  if (turn.part == Turn::base) CountDullSpins(turn, result.isDull);
   for (const auto& [name, hit] : turn.jackpotHits.Members()) result.jackpotHits[TriggerOf(name)][name] = hit;
   if (turn.step["settled"]) Settle(random, result);
   return result;
+}
+
+bool Seat::IsDull(const Turn& turn) const {
+  if (turn.win >= bet.total || turn.step["feature"]) return false;
+  Machine::Window window;
+  for (const auto& [reel, symbols] : LastSpin()["SpinResult"]["SymbolWindow"].Members()) {
+    window.push_back(symbols.ListOf<std::string>());
+  }
+  if (!window.empty()) window.pop_back();  // behind the last one none is awaited
+  return !machine.IsNearWin(window);
+}
+
+// Chance would let some players spin forty times for nothing. Whoever has waited long enough wins with the next spin;
+// each bet is counted for itself, or he would raise it just then.
+void Seat::CountDullSpins(const Turn& turn, bool isDull) {
+  Json& kept = turn.KeptForBet();
+  kept["dullSpins"] = isDull ? kept["dullSpins"].Int() + 1 : 0;
+  const bool isEnough = kept["dullSpins"].Int() >= machine["mostDullSpins"].Int();
+  kept["endsDullness"] = isEnough ? machine.DrawOutcome(turn.random, bet.stop, Machine::Luck::Win)["name"] : Json();
 }
 
 Json Seat::Numbers() const {

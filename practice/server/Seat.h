@@ -4,6 +4,8 @@
 
 namespace Practice {
 
+class Turn;
+
 // A player's place at a machine: the bet, the steps that are still to be played, the jackpots, and what the game has
 // left here to be found again. It keeps all that in the player's account.
 class Seat {
@@ -23,6 +25,7 @@ class Seat {
     std::int64_t win = 0;
     Json jackpotHits = {};  // by who triggers them and by their names, as the player hears of them
     double missed = 0;      // so many whole bets are the reels off what the table wants
+    bool isDull = false;    // nothing has happened: no win of the bet, no bonus, and no reel was awaited
   };
   // Plays the next step. Some go on as the player answers.
   Result Spin(Engine::Random& random, const std::string& answer = "");
@@ -57,6 +60,8 @@ class Seat {
 
  private:
   Json FirstPicture() const;
+  bool IsDull(const Turn& turn) const;
+  void CountDullSpins(const Turn& turn, bool isDull);
   // A bonus that is settled with the spin that leads to it.
   void Settle(Engine::Random& random, Result& result);
   void ComeHome();

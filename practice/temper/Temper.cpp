@@ -24,7 +24,8 @@ struct Moment {
 // All that one bet brings.
 struct Round {
   double bets = 0, missed = 0;
-  Json result;  // of the spin itself
+  bool isDull = true;  // with all that it has led to
+  Json result;         // of the spin itself
 };
 
 // The player says anything that is understood.
@@ -42,6 +43,7 @@ Round Play(const Machine& machine, const Json& outcome, Json& kept, std::int64_t
   const auto spin = [&](const std::string& answer) {
     const Seat::Result result = seat.Spin(random, answer);
     round.missed = std::max(round.missed, result.missed);
+    round.isDull &= result.isDull;
     round.bets += static_cast<double>(result.win) / static_cast<double>(machine.BetAt(betStop).total);
   };
   spin("");
@@ -126,14 +128,15 @@ Temper Temper::Of(const Machine& machine, int spins) {
   std::int64_t now = 0;
   std::vector<Moment> left;                                    // after each visit
   std::vector<std::vector<Moment>> ledToDue(outcomes.size());  // before each outcome that was due
-  int without = 0, longest = 0;
+  int without = 0, longest = 0, dull = 0;
   // What comes once in a thousand spins may be a tenth of all that is paid back.
   while (temper.spins < spins || (temper.spins < 10 * spins && IsAwaited(temper, machine))) {
     ++temper.spins;
     const Json& due = Seat(machine, kept, now).Due(betStop);
     const Json& outcome = due ? due : machine.DrawOutcome(random, betStop);
     const auto index = static_cast<size_t>(&outcome - outcomes.data());
-    if (due && ledToDue[index].size() < 20) ledToDue[index].push_back({kept, now});
+    const bool isDrawn = machine.WeightAt(outcome, betStop) > 0;  // mostly when nothing is due
+    if (due && !isDrawn && ledToDue[index].size() < 20) ledToDue[index].push_back({kept, now});
     const Round round = Play(machine, outcome, kept, now, random);
     Share& share = temper.shares[index];
     share.due += bool(due);
@@ -146,6 +149,8 @@ Temper Temper::Of(const Machine& machine, int spins) {
     temper.good += round.bets >= goodWin;
     without = round.bets > 0 ? 0 : without + 1;
     longest = std::max(longest, without);
+    dull = round.isDull ? dull + 1 : 0;
+    temper.dullest = std::max(temper.dullest, dull);
     if (temper.spins % visit != 0) continue;
     temper.longest += std::exchange(longest, 0);
     without = 0;

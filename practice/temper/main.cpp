@@ -52,8 +52,9 @@ void Tell(const std::string& id, const Temper& temper) {
   const auto in100 = [&](int count) { return 100.0 * count / temper.spins; };
   fmt::print("  {:<22}", id);
   if (!temper.fault.empty()) return fmt::print("{}\n", temper.fault);
-  fmt::print("{:6.1f}{:9.1f}{:8.1f}{:8.1f}{:9.1f}{:10.1f}{:10.0f}%\n", in100(temper.wins), in100(temper.worthTheBet),
-             in100(temper.good), in100(temper.nearWins), in100(temper.bonuses), temper.longest, 100 * temper.paidBack);
+  fmt::print("{:6.1f}{:9.1f}{:8.1f}{:8.1f}{:9.1f}{:10.1f}{:9}{:10.0f}%\n", in100(temper.wins),
+             in100(temper.worthTheBet), in100(temper.good), in100(temper.nearWins), in100(temper.bonuses),
+             temper.longest, temper.dullest, 100 * temper.paidBack);
 }
 
 // What a table wants may be impossible on its reels.
@@ -92,9 +93,9 @@ int main(int count, char** arguments) {
     return EXIT_FAILURE;
   }
   const std::map<std::string, Temper> tempers = Play(named.empty() ? all : named, arguments[1]);
-  fmt::print("{:<24}{:>6}{:>9}{:>8}{:>8}{:>9}{:>10}{:>11}\n", "In 100 spins:", "wins", "worth", "good", "near",
-             "bonuses", "longest", "paid back");
-  fmt::print("{:<24}{:>6}{:>9}{:>8}{:>8}{:>9}{:>10}\n", "", "", "the bet", "(4x)", "wins", "", "without");
+  fmt::print("{:<24}{:>6}{:>9}{:>8}{:>8}{:>9}{:>10}{:>9}{:>11}\n", "In 100 spins:", "wins", "worth", "good", "near",
+             "bonuses", "longest", "most", "paid back");
+  fmt::print("{:<24}{:>6}{:>9}{:>8}{:>8}{:>9}{:>10}{:>9}\n", "", "", "the bet", "(4x)", "wins", "", "without", "dull");
   std::vector<std::pair<std::string, Temper>> byWins(tempers.begin(), tempers.end());
   std::ranges::stable_sort(byWins, std::greater(), [](const auto& each) { return each.second.wins; });
   for (const auto& [id, temper] : byWins) Tell(id, temper);

@@ -973,6 +973,22 @@ TEST_F(MachineTest, BreaksAFullJar) {
   }
 }
 
+// Chance alone would let some spin forty times for nothing. Nobody can raise his bet for the win that ends it.
+TEST_F(MachineTest, ALongWaitEndsWithAWin) {
+  const Machine& machine = server.machines.at("JorvaneProg");
+  Json kept;
+  Seat seat(machine, kept, 0);
+  for (int dull = 0; !seat.Due(1);) {
+    ASSERT_LT(dull, 25);
+    seat.Begin(machine.Outcome("loss"), 1);
+    dull = seat.Spin(server.random).isDull ? dull + 1 : 0;  // there may be a reel to wait for
+  }
+  EXPECT_FALSE(seat.Due(2));
+  seat.Begin(seat.Due(1), 1);
+  EXPECT_GE(seat.Spin(server.random).win, machine.BetAt(1).total);
+  EXPECT_FALSE(seat.Due(1));
+}
+
 // Small bets know fewer outcomes: none that has to do with a jackpot they can't win.
 TEST_F(MachineTest, DrawsAtEachBet) {
   for (const auto& [id, machine] : server.machines) {
@@ -1072,7 +1088,7 @@ static double ShareBackFromCards(const Machine& machine) {
 }
 
 // What a bet brings back on average: from the reels, and from what players get for playing. Experience may count
-// double. Players neither run out of coins at once, nor grow rich by watching.
+// double. Players neither run out of coins at once, nor grow rich by watching, nor fall asleep.
 TEST_P(GameMathTest, CoinsAreWorthSomething) {
   const Machine& machine = server.machines.at(GetParam());
   const double besides = 2 * Json::Read("practice/server/data/play/levels.json")["shareBack"].Double() +
@@ -1086,6 +1102,7 @@ TEST_P(GameMathTest, CoinsAreWorthSomething) {
   const double doubt = 2 * temper.error;  // so few spins tell only roughly
   EXPECT_LT(temper.paidBack - doubt + besides, 1) << "every bet is a gain: some outcomes weigh too much\n" << shares;
   EXPECT_GT(temper.paidBack + doubt, 0.8) << "nobody's coins last: let more lead to something good\n" << shares;
+  EXPECT_LE(temper.dullest, 25) << "spins in a row in which nothing happens";
 }
 
 // However seldom. The rules and the meters beside the reels promise it.

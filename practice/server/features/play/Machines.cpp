@@ -227,7 +227,7 @@ const Json& Machines::ChooseOutcome(Player& player, const Machine& machine, cons
   }
   if (!name.empty()) return machine.Outcome(name);
   if (const Json& due = seat.Due(betStop)) return due;
-  return machine.DrawOutcome(server->random, betStop, IsWelcomed(player));
+  return machine.DrawOutcome(server->random, betStop, IsWelcomed(player) ? Machine::Luck::Bonus : Machine::Luck::Any);
 }
 
 // A new spin, and what it costs. He may have won a contest or got a present since he was offered a free one.
