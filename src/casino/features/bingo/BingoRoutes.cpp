@@ -53,6 +53,7 @@ static const PopupContent<TriggerTazzleBingoBallsAddedPopupEvent> balls(
       popup.SetText("Message", event.Message, true);
       popup.ShowText("Disclaimer", !event.BingoUnlocked);
       if (!event.BingoUnlocked) popup.SetText("Disclaimer", std::to_string(event.BingoUnlockLevel), true);
+      popup.SetText("Button", event.BingoUnlocked ? "PLAY BINGO" : "OK");
     });
 
 static const PopupRoute play(PopupLayerComponentType::BingoBallsAdded, [](CasinoHub& hub) {
