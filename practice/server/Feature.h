@@ -53,11 +53,13 @@ class Feature {
   virtual void SigningIn(Player& player, Json& answer) {}
   // He is here, and hears what he needs for the lobby.
   virtual void SignedIn(Player& player) {}
+  // All features have told him so, and the lobby is about to appear.
+  virtual void CameHome(Player& player) {}
   // He enters the lobby, after his sign-in or a game. The feature may put buttons of its own into the panels there:
   // panels["lobbyFooter"].Add({{"name", "Gifting"}, {"assetId", "casino_footer/Footer_Gifting"}})
   // What clients show for it is "casino_widgets/Footer_Gifting".
   virtual void InLobby(Player& player, Json& panels) {}
-  // He has looked around there for a moment, and can be told one thing, or given one. A feature with more to say asks
+  // It appears before him, and he can be told one thing, or given one. A feature with more to say asks
   // whether he MayHearMore. The rest comes on his next visits, and so do features whose turn it was not.
   virtual void SettledInLobby(Player& player) {}
   // What he has won or has to answer never waits. Then comes what is most welcome: what a day begins with, a gift, what

@@ -356,6 +356,7 @@ void GameServer::Welcome(Player& player, const std::string& token) {
   player.Answer(data);
   for (const auto& [update, content] : casino["updates"].Members()) player.Update(update, content);
   Tell([&](Feature& feature) { feature.SignedIn(player); });
+  Tell([&](Feature& feature) { feature.CameHome(player); });
 }
 
 // The connection was lost. What must not get lost is sent again by the client.

@@ -65,7 +65,7 @@ class GameServer {
   std::int64_t EndOf(std::int64_t ofDay) const { return (ofDay + 1) * day - daysAhead; }
   std::int64_t EndOfToday() const { return EndOf(Today()); }
   static constexpr std::int64_t day = 24 * 60 * 60 * 1000;
-  // Tells two things on each way home, also to who is new.
+  // For tests. It tells two things on each way home, also to who is new, but only when they let time pass there.
   bool isTalkative = false;
 
   // From which level on a feature is open, by the name that clients know: "cardCollectUnlockLevel". Nobody reaches that

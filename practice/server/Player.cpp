@@ -1,5 +1,6 @@
 #include "Player.h"
 
+#include <algorithm>
 #include <set>
 
 #include "Feature.h"
@@ -65,8 +66,13 @@ void Player::Celebrate(const Json& deliverables, void (Player::*event)(const std
 static bool IsAward(const std::string& command) {
   return command == ServerCommands::TriggerAwardSequencePresentationEvent;
 }
+bool Player::TellsOfPrize(const std::string& command, const Json& data) {
+  return IsAward(command) || data["coinReward"].Long() > 0;
+}
 
 void Player::Event(const std::string& command, const Json& data) {
+  // He may read his mail with the app closed, and would find more coins than he had.
+  if (client == GameServer::nobody && TellsOfPrize(command, data)) return KeepForLater(command, data);
   if (!data["suppressPopup"].Bool()) {
     ++events;
     if (!IsAward(command)) ++popups;
@@ -75,10 +81,19 @@ void Player::Event(const std::string& command, const Json& data) {
 }
 
 void Player::EventAtHome(const std::string& command, const Json& data) {
-  const bool isFree =
-      !std::as_const(account)["machines"]["open"] && (popups < 2 || IsAward(command) || data["coinReward"].Long() > 0);
+  const bool isFree = !std::as_const(account)["machines"]["open"] && (popups < 2 || TellsOfPrize(command, data));
   if (isFree) return Event(command, data);
+  KeepForLater(command, data);
+}
+void Player::KeepForLater(const std::string& command, const Json& data) {
   account["machines"]["news"].Add({{"command", command}, {"data", data}});
+}
+void Player::HasFound(const std::string& command, const Json& data) {
+  std::erase_if(account["machines"]["news"].Items(), [&](const Json& news) {
+    const Json& told = news["data"];
+    return news["command"].Text() == command &&
+           std::ranges::all_of(data.Members(), [&](const auto& each) { return told[each.first] == each.second; });
+  });
 }
 
 Json Player::Summary() const {

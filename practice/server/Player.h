@@ -60,6 +60,9 @@ class Player {
   // The same for what can wait: nothing stops a player who spins, or who has been stopped twice since he came home. He
   // hears of it when he comes into the lobby again.
   void EventAtHome(const std::string& command, const Json& data = {});
+  // What was to be news at home is none any more: he was there first. "data" says what it was about.
+  void HasFound(const std::string& command, const Json& data = {});
+  static bool TellsOfPrize(const std::string& command, const Json& data);
   // Who has signed in hears of two things. Who comes home from a game wants to play on: he hears of one, and of none
   // the next time. In his first minutes he is only given what is his.
   void BeginSession();
@@ -76,6 +79,7 @@ class Player {
   friend class GameServer;
 
   void Celebrate(const Json& deliverables, void (Player::*event)(const std::string& command, const Json& data));
+  void KeepForLater(const std::string& command, const Json& data);
 
   GameServer& server;
   Json account;

@@ -37,7 +37,7 @@ class PracticeServer {
   void Give(const std::string& kind, std::int64_t amount);
   // The server's clock runs ahead: PassTime(24 * 60 * 60)
   void PassTime(double seconds);
-  // It has news on each way home, also for who is new, and not only now and then.
+  // It has news on each way home, also for who is new, and not only now and then. But it waits with it for PassTime(4).
   void SetTalkative(bool talkative);
 
   // The next paid spins end so: {"loss", "line"}. The names stand in the machine's table. Later outcomes are drawn.

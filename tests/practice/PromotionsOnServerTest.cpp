@@ -1,6 +1,9 @@
 #include "ServerTest.h"
+#include "base/commands/play/Bingo.h"
 #include "base/commands/play/Cards.h"
 #include "base/commands/play/Carousel.h"
+#include "base/commands/play/Pets.h"
+#include "base/commands/players/Account.h"
 #include "base/commands/rewards/DailyBonus.h"
 #include "base/commands/rewards/PeriodicBonus.h"
 #include "base/commands/rewards/Retention.h"
@@ -65,6 +68,7 @@ TEST_F(PromotionsOnServerTest, NobodyWaitsForEverForTheOthersNews) {
     SignIn("phone");
     server.PassTime(4);
     Ask(ServerCommands::DailyBonusCollect);
+    server.PassTime(1);  // the calendar follows
     Spin(20);
     EnterTheLobby(1);
     AnswerWhatIsAsked();
@@ -308,11 +312,66 @@ TEST_F(PromotionsOnServerTest, WhoBuysTwiceHasHisGoodieBagTwiceAsLong) {
   EXPECT_EQ(inBag(), win / 5) << "its hour is over";
 }
 
-// Those of a new player hold what makes a good beginning, but no less than what he has paid for.
-TEST_F(PromotionsOnServerTest, AGreatPackOfCardsIsGreatAlsoWhenItIsTheFirst) {
-  Buy("coins_treasury", "practice.coins.treasury");
-  Ask("cardcollect/open/cardpack", {{"inventoryId", "CardCollectBoosterPackLarge"}});
-  EXPECT_EQ(answer["data"]["cards"].Items().size(), 5U);
+// Those of a new player hold what makes a good beginning, but no less than what he has paid for. Of a card that came
+// twice, the album couldn't say that it is new.
+TEST_F(PromotionsOnServerTest, AGreatPackHoldsDifferentCardsAlsoWhenItIsTheFirst) {
+  for (int pack = 0; pack < 40; ++pack) {
+    Me().Give({{"CardCollectBoosterPackLarge", {{"amount", 1}}}});
+    Ask("cardcollect/open/cardpack", {{"inventoryId", "CardCollectBoosterPackLarge"}});
+    std::set<std::string> cards;
+    for (const Json& card : answer["data"]["cards"].Items()) cards.insert(card.Write());
+    EXPECT_EQ(cards.size(), 5U) << "pack " << pack;
+  }
+}
+
+// Bingo may open long before it is its turn among the news.
+TEST_F(PromotionsOnServerTest, NobodyHearsOfWhatHeHasFoundHimself) {
+  const auto play = [&] {
+    Ask("machine/info", {{"machineId", "KlVnr_5R"}});
+    Me().Give({{"PlayerLevel", {{"amount", 10}}}});
+  };
+  play();
+  for (int i = 0; i < 2; ++i) Ask("cardcollect/open/cardpack", {{"inventoryId", "CardCollectBoosterPackSmall"}});
+  Ask(ServerCommands::BingoBallRedeem);
+  Ask(ServerCommands::PetActionActivate, {{"petId", "Bubbles"}});
+  EnterTheLobby();
+  for (const char* news : {ServerCommands::TriggerCardCollectFeatureUnlockedPopup,
+                           ServerCommands::TriggerTazzleBingoUnlocked, ServerCommands::TriggerPetUnlockedPopup}) {
+    EXPECT_FALSE(Heard(news)) << news;
+  }
+  SignIn("tablet");
+  play();
+  EnterTheLobby();
+  EXPECT_TRUE(Heard(ServerCommands::TriggerTazzleBingoUnlocked));
+  EXPECT_TRUE(Heard(ServerCommands::TriggerPetUnlockedPopup));
+}
+
+// More coins than before, and not a word of them: he would look for a fault.
+TEST_F(PromotionsOnServerTest, CoinsComeWithTheNewsOfThem) {
+  Me().Give({{"PlayerLevel", {{"amount", 1}}}});
+  Ask("cardcollect/open/cardpack", {{"inventoryId", "CardCollectBoosterPackSmall"}});
+  Ask("machine/info", {{"machineId", "KlVnr_5R"}});
+  std::int64_t before = Me().Has("Coins");
+  server.PassTime(31 * 24 * 60 * 60);
+  Ask(ServerCommands::RefreshPromo, {{"promoId", "CardCollect"}});
+  EXPECT_EQ(Me().Has("Coins"), before) << "he is playing";
+  server.Leave(client);
+  SignIn("phone");
+  EXPECT_GT(Me().Has("Coins"), before);
+  EXPECT_TRUE(Heard(ServerCommands::TriggerCardCollectExpirationPopup));
+  Ask(ServerCommands::CardCollectExpiredAlbumCollect);
+  EnterTheLobby();
+  EXPECT_FALSE(Heard(ServerCommands::TriggerCardCollectExpirationPopup)) << "once";
+
+  Ask(ServerCommands::AddEmail, {{"email", "anna@example.com"}, {"password", "a secret"}});
+  const std::string link = Me()["account"]["link"].Text();
+  server.Leave(client);
+  before = Me().Has("Coins");
+  server.OpenLink(link);
+  EXPECT_EQ(Me().Has("Coins"), before + 10'000);
+  SignIn("phone");
+  server.PassTime(4);
+  EXPECT_TRUE(Heard(ServerCommands::EmailVerified)) << "he had read his mail with the app closed";
 }
 
 // Who bets the most filled an album in one evening, and his packs were worth nothing for the rest of its season.

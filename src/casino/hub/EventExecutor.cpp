@@ -8,6 +8,7 @@
 #include "base/commands/rewards/Presents.h"
 #include "casino/manager/ICasinoLoader.h"
 #include "casino/popups/EventBundles.h"
+#include "engine/input/PointerDispatcher.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
@@ -137,6 +138,8 @@ void CasinoController::Present(const Counted<IEventData>& event) {
   const auto popup = view ? popupController->CreatePopup(*view, event) : Ref<IPopupLayerComponent>();
   if (const auto award = popup.As<PopupCTAComponent>()) award->KeepCoinsUntilItCloses(event->TotalCoinsAwarded());
   if (popup && popup->OpenAnalytic()) popup->OpenAnalytic()->parameters.Auto = true;
+  if (popup && event->CameUnasked())
+    PointerDispatcher::Renew(popup.As<Component>());  // this tap was for what it covers
   if (popup) return popupController->Show();
   if (view) Platform::Log::Warning("There is no view for the event " + event->Type());
   GoOn();

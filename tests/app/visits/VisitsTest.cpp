@@ -17,12 +17,31 @@ class VisitsTest : public AppTest {
     Start();
     player.emplace(*world, 1 / 20.0f);
     EnterTheLobby();
+    SeeWhetherItStaysFree();
   }
   void PlayAndComeHome(int level) {
     OpenTheGame();
     if (level > Player()->Level()) server.Give("PlayerLevel", level - Player()->Level());
     Spin("loss");
-    GoHome();
+    LeaveTheGame();
+  }
+  void LeaveTheGame() {
+    ASSERT_TRUE(player->Tap("Home"));
+    ASSERT_TRUE(player->WaitUntil([] { return State()->CurrentScene() == ApplicationScene::Lobby; }));
+    SeeWhetherItStaysFree();
+  }
+  // What opens by itself opens with the lobby. A second later the player reaches for a game, and his tap would be lost.
+  void SeeWhetherItStaysFree() {
+    static constexpr int soon = 3, late = 120;  // frames
+    const auto casino = Integration::ICasinoManager::Instance();
+    int frames = 0;
+    while (frames < late && !casino->PopupActive() && !player->Find("ShowRooms") && !player->Find("DiamondsHere")) {
+      player->Frame();
+      server.PassTime(0.05);
+      ++frames;
+    }
+    EXPECT_TRUE(frames <= soon || frames == late) << "the lobby is free for " << frames << " frames";
+    ExpectAllIsGivenBack();
   }
   void Come(const Visit& visit) {
     if (world && !visit.isNextDay) return PlayAndComeHome(visit.level);
@@ -41,7 +60,6 @@ class VisitsTest : public AppTest {
     };
     const PopupLayerComponent* last = nullptr;
     const auto casino = Integration::ICasinoManager::Instance();
-    server.PassTime(4);
     for (float rest = 0; rest < 3; rest += 0.25f) {
       player->Watch(0.25f);
       server.PassTime(0.25);
@@ -89,7 +107,7 @@ class VisitsTest : public AppTest {
       server.CountSpins("IvrKss_5R", 14, 200);
       Spin("loss");
       lookAround(std::to_string(level) + " game");
-      GoHome();
+      LeaveTheGame();
       lookAround(std::to_string(level) + " home");
     }
     return all;
@@ -109,18 +127,18 @@ class VisitsTest : public AppTest {
 // What was one too many comes later, a gift before news, and last of all what is for sale.
 TEST_F(VisitsTest, WhoeverRisesFastIsStoppedOnEveryOtherWayHome) {
   ExpectVisits("fast", {{5, ""},
-                        {12, "Popup_CardCollect_FeatureUnlocked"},
+                        {12, "Popup_Onboarding_TazzleBingo"},
                         {12, "DailyBonus Popup_Onboarding_UserRetention", true},
                         {15, ""},
-                        {15, "Popup_Onboarding_DiamondCurrency"},
+                        {15, "Popup_Onboarding_AdditionalPet"},
+                        {25, ""},
+                        {25, "Popup_CardCollect_FeatureUnlocked"},
+                        {25, ""},
+                        {25, "Popup_Onboarding_DiamondCurrency"},
                         {25, ""},
                         {25, "Popup_Message"},
                         {25, ""},
-                        {25, "Popup_Message_Game"},
-                        {25, ""},
-                        {25, "Popup_Welcome_Vip"},
-                        {25, ""},
-                        {25, "Popup_Welcome"}});
+                        {25, "Popup_Welcome_Vip"}});
 }
 
 TEST_F(VisitsTest, ANewPlayerIsLeftInPeaceButForGifts) {
@@ -129,20 +147,21 @@ TEST_F(VisitsTest, ANewPlayerIsLeftInPeaceButForGifts) {
                        {7, ""},
                        {7, "DailyBonus Popup_Onboarding_UserRetention", true},
                        {8, ""},
-                       {9, "Popup_Onboarding_DiamondCurrency"}});
+                       {9, "Popup_Onboarding_TazzleBingo"}});
 }
 
 // As many do: an hour after work, and another one on the next day.
 TEST_F(VisitsTest, TwoEveningsHaveFewPopupsAndHardlyAnyOverAGame) {
   Open();
   EXPECT_EQ(SpendAnEvening("first evening", {5, 6, 7, 8}),
-            "6 home: Popup_CardCollect_FeatureUnlocked, 8 home: Popup_Onboarding_DiamondCurrency");
+            "6 home: Popup_CardCollect_FeatureUnlocked, 8 home: Popup_Onboarding_TazzleBingo");
   Quit();
   server.PassTime(24 * 60 * 60);
   Open();
   EXPECT_EQ(SpendAnEvening("second evening", {8, 9, 10, 11, 12}),
-            "at first: ItemCelebration_Coins DailyBonus Popup_Onboarding_UserRetention, 9 home: Popup_Message, "
-            "10 game: Popup_JackpotBets, 10 home: Popup_Deal, 11 home: Popup_Onboarding_TazzleBingo");
+            "at first: Popup_ChallengesEarned DailyBonus Popup_Onboarding_UserRetention, "
+            "9 home: Popup_Onboarding_DiamondCurrency, 10 game: Popup_JackpotBets, 10 home: Popup_Deal, "
+            "11 home: Popup_Message");
   Quit();
   server.PassTime(5 * 60);
   Open();

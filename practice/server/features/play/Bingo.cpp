@@ -282,6 +282,7 @@ void Bingo::Draw(Player& player, const Json&) {
   const int number = ChooseNumber(own);
   balls += -1;
   own["drawn"].Add(number);
+  player.HasFound(ServerCommands::TriggerTazzleBingoUnlocked);
   const int column = (number - 1) / numbersInColumn;
   const bool isFull = OpenPlaces(own, NearestPattern(own)).empty();
   Json delivered = {{"patternComplete", isFull},

@@ -29,7 +29,7 @@ class Cards : public Feature {
     SayCollection(player);
     if (own["until"].Long() <= server->Now()) {
       BeginSeason(player);  // who was away finds another album
-    } else if (own["consolation"].Long() > 0) {
+    } else if (own["consolation"].Long() > 0 || own["endIsNews"].Bool()) {
       TellOfEndedSeason(player);  // the news got lost with the line, or was put off
     }
     // It still runs, and has been presented to him already.
@@ -49,12 +49,13 @@ class Cards : public Feature {
     if (PaysDouble(player)) panels["sidePanel"].Add(table["doublePrize"]["besideGames"]);
   }
 
-  // He hears of his first packs.
-  Turn TurnFor(Player&) override { return Turn::Gift; }
+  // He hears of his first packs, unless he has found them himself.
+  Turn TurnFor(Player& player) override { return player["cards"]["endIsNews"].Bool() ? Turn::Won : Turn::Gift; }
   void SettledInLobby(Player& player) override {
-    if (!IsOpen(player) || player["cards"]["isWelcome"].Bool()) return;
+    if (player["cards"]["endIsNews"].Bool()) return TellOfEndedSeason(player);
+    if (!IsOpen(player) || std::exchange(player["cards"]["isWelcome"], true).Bool()) return;
     GiveFirstPacks(player);  // if he had the level before they came with it
-    player["cards"]["isWelcome"] = true;
+    if (player["cards"]["opened"].Long() > 0) return;
     player.Event(ServerCommands::TriggerCardCollectFeatureUnlockedPopup, {{"accountId", player["id"]}});
   }
   void SpinPlayed(Player& player, const Json& spin) override {
@@ -160,14 +161,18 @@ class Cards : public Feature {
     });
     return cards.at(server->random.Weighted(weights));
   }
-  // The first packs of a player hold what makes a good beginning. He may have bought a larger one before.
+  // No card comes twice: of neither could be said that it is new. The first packs of a player hold what makes a good
+  // beginning. He may have bought a larger one before.
   std::vector<Json> ContentOf(Player& player, const std::string& size) {
     Json& opened = player["cards"]["opened"];
     const Json::List& first = table["firstPacks"].Items();
     std::vector<Json> cards;
     if (opened.Long() < std::ssize(first)) cards = first[static_cast<size_t>((opened += 1).Long() - 1)].Items();
     const bool isDrawn = cards.empty();
-    while (std::ssize(cards) < table["packs"][size]["cards"].Long()) cards.push_back(DrawCard(player));
+    while (std::ssize(cards) < table["packs"][size]["cards"].Long()) {
+      Json card = DrawCard(player);
+      if (std::ranges::count(cards, card) == 0) cards.push_back(std::move(card));
+    }
     const bool hasWildcard = isDrawn && server->random.Value() < table["packs"][size]["wildcards"].Double();
     if (hasWildcard) cards.back() = Json::Object();
     return cards;
@@ -332,26 +337,29 @@ class Cards : public Feature {
     if (complete == sets && album["numCollected"].Long() == 0) coins += album["coinAward"].Long();
     return coins;
   }
-  // What the old cards are worth is the player's at once; he is shown it when he collects it.
+  // Whoever plays hears of it when he comes home.
   void BeginSeason(Player& player) {
     Json& own = player["cards"];
     std::int64_t cards = 0;
     ForCards(player, [&](int i, int j, const Json&) { cards += Count(player, i, j); });
-    own["consolation"] = cards * table["consolation"].Long() + PrizesLeft(player);
+    const std::int64_t notYetHis = own["endIsNews"].Bool() ? own["consolation"].Long() : 0;
+    own["consolation"] = notYetHis + cards * table["consolation"].Long() + PrizesLeft(player);
+    own["endIsNews"] = IsOpen(player);
     own["ended"] = Album(player)["id"];
     own["season"] = (own["season"].Int() + 1) % static_cast<int>(table["albums"].Items().size());
     own["until"] = server->Now() + SeasonLength();
     Owned(player) = Json::Object();
     SayCollection(player);
-    player.Give({{"Coins", {{"amount", own["consolation"]}}}});  // which come with the news of it
-    if (IsOpen(player)) TellOfEndedSeason(player);
+    if (IsOpen(player) && !player["machines"]["open"]) TellOfEndedSeason(player);
   }
-  void TellOfEndedSeason(Player& player) const {
-    const Json& own = player["cards"];
-    player.EventAtHome(ServerCommands::TriggerCardCollectExpirationPopup, {{"accountId", player["id"]},
-                                                                           {"albumId", own["ended"]},
-                                                                           {"nextAlbumId", Album(player)["id"]},
-                                                                           {"coinReward", own["consolation"]}});
+  // What the old cards are worth is his with the news of it, and he sees it when he collects it.
+  void TellOfEndedSeason(Player& player) {
+    Json& own = player["cards"];
+    if (std::exchange(own["endIsNews"], {}).Bool()) player.Give({{"Coins", {{"amount", own["consolation"]}}}});
+    player.Event(ServerCommands::TriggerCardCollectExpirationPopup, {{"accountId", player["id"]},
+                                                                     {"albumId", own["ended"]},
+                                                                     {"nextAlbumId", Album(player)["id"]},
+                                                                     {"coinReward", own["consolation"]}});
   }
   void CollectConsolation(Player& player, const Json&) {
     Json& own = player["cards"];

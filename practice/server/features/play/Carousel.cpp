@@ -92,6 +92,7 @@ class Carousel : public Feature {
   }
   void ChangeRoom(Player& player, const Json& request) {
     player["carousel"]["room"] = request["roomId"];
+    player.HasFound(ServerCommands::RoomUnlocked, {{"room", request["roomId"]}});
     server->Tell([&](Feature& feature) { feature.RoomChanged(player); });
   }
   void RefreshPromo(Player& player, const Json& request) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/commands/offers/Adverts.h"
+#include "base/commands/rewards/Presents.h"
 #include "engine/text/Format.h"
 #include "practice/server/Feature.h"
 
@@ -36,7 +37,7 @@ class Challenges : public Feature {
     if (const std::int64_t earned = own["earned"].Long()) {
       own["earned"] = 0;
       player.Give({{"Coins", {{"amount", earned}}}});
-      return player.Celebrate({{"Coins", {{"amount", earned}}}});
+      return player.Event(WelcomeBonusPromo, {{"assetId", table["earned"]}, {"coins", earned}});
     }
     if (own["lost"].Long() < 2) return;  // a single day is back with today's challenges
     if (std::exchange(own["isOffered"], Json(true)).Bool()) return;

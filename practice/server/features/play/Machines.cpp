@@ -2,9 +2,11 @@
 
 #include <set>
 
+#include "base/commands/play/Bingo.h"
 #include "base/commands/play/Carousel.h"
 #include "base/commands/play/Jackpots.h"
 #include "base/commands/play/Levels.h"
+#include "base/commands/play/Pets.h"
 #include "base/commands/rewards/Presents.h"
 #include "platform/Log.h"
 #include "practice/server/Feature.h"
@@ -25,13 +27,20 @@ class Machines : public Feature {
     On(ServerCommands::ReturnToLobby, &Machines::Leave);
   }
 
-  void SigningIn(Player& player, Json&) override { player.BeginSession(); }
-  void SignedIn(Player& player) override {
+  void SigningIn(Player& player, Json&) override {
     player["machines"]["open"] = {};
+    player.BeginSession();
+  }
+  void SignedIn(Player& player) override {
     begun.clear();
     SayHighestBet(player);
     SayPanels(player);
     SayJackpots(player);
+  }
+  // News opens with the lobby. A moment later it would come between the player and the game that he reaches for.
+  void CameHome(Player& player) override {
+    if (!server->isTalkative) return TellNews(player);
+    player["machines"]["arrived"] = server->Now();
   }
   void Reconnected(Player& player, const Json& request) override;
   void TimePassed(Player& player) override {
@@ -72,14 +81,21 @@ class Machines : public Feature {
       if (turn == News) player["machines"]["newsTurn"] = (first + asked) % features.size();
     }
   }
+  // Some of what waits is worth more than other presents.
+  static Turn TurnOf(const std::string& command, const Json& data) {
+    using namespace ServerCommands;
+    if (Player::TellsOfPrize(command, data)) return Turn::Won;
+    if (command == GameUnlocked || command == RoomUnlocked) return Turn::News;
+    const bool hasOpened = command == TriggerTazzleBingoUnlocked || command == TriggerPetFeatureUnlockedPopup ||
+                           command == TriggerPetUnlockedPopup;
+    return hasOpened ? Turn::Gift : Turn::Present;
+  }
   // While he played.
   void TellWhatHasHappened(Player& player, Turn turn, const std::function<bool()>& mayHear) {
     Json::List& waiting = player["machines"]["news"].Items();
     for (size_t i = 0; i < waiting.size() && mayHear();) {
       const std::string command = waiting[i]["command"].Text();
-      const bool isNews = command == ServerCommands::GameUnlocked || command == ServerCommands::RoomUnlocked;
-      const bool isWon = command == ServerCommands::TriggerAwardSequencePresentationEvent;
-      if ((isNews ? Turn::News : isWon ? Turn::Won : Turn::Present) != turn) {
+      if (TurnOf(command, waiting[i]["data"]) != turn) {
         ++i;
         continue;
       }
@@ -176,6 +192,7 @@ Json Machines::Enter(Player& player, const std::string& id) {
     level = std::min(level.Long(), player.Has("PlayerLevel"));
   }
   if (!std::exchange(player["machines"]["open"], id)) player.EndVisit();
+  player.HasFound(ServerCommands::GameUnlocked, {{"machineId", id}});
   player["machines"]["isOutOfCoins"] = player.Has("Coins") < machine.BetAt(0).total;
   SayHighestBet(player);
   SayJackpots(player);
@@ -188,11 +205,13 @@ Json Machines::Enter(Player& player, const std::string& id) {
 }
 
 void Machines::Leave(Player& player, const Json& request) {
-  player["machines"]["open"] = {};
-  player.BeginVisit();
+  // Who has waited long for the answer asks again, and is there already. Tests come home so once more.
+  const bool comesHome = bool(std::exchange(player["machines"]["open"], {})) || server->isTalkative;
+  if (comesHome) player.BeginVisit();
   SayPanels(player);
   SayJackpots(player);
   player.Answer({{"player", player.Summary()}});
+  if (comesHome) CameHome(player);
 }
 
 // Whoever was on the way out of a game gets there. For the way into one, the client asks again. A client that was sent
@@ -321,7 +340,7 @@ void Machines::Praise(Player& player, std::int64_t win, std::int64_t bet, bool i
 
 void Machines::SayPanels(Player& player) {
   const std::string open = player["machines"]["open"].Text();
-  player["machines"]["arrived"] = open.empty() ? Json(server->Now()) : Json();
+  if (!open.empty()) player["machines"]["arrived"] = {};
   Json panels = table[open.empty() ? "lobbyPanels" : "gamePanels"];
   server->Tell([&](Feature& feature) {
     if (open.empty()) {

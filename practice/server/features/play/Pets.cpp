@@ -473,6 +473,7 @@ class Pets : public Feature {
   void Choose(Player& player, const std::string& id) {
     Pause(ActivePet(player));
     PetOf(player, id);  // it has waited until now
+    player.HasFound(TriggerPetUnlockedPopup, {{"petId", id}});
     player["pets"]["active"] = id;
   }
   void Activate(Player& player, const Json& request) {

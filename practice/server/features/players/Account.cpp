@@ -55,9 +55,8 @@ class Account : public Feature {
     Json& own = player["account"];
     if (!own["isConnected"].Bool() || own["isThanked"].Bool()) return;
     own["isThanked"] = true;
-    const Json thanks = {{"Coins", {{"amount", table["connectionReward"]}}}};
-    player.Give(thanks);
-    player.Celebrate(thanks);
+    player.Give({{"Coins", {{"amount", table["connectionReward"]}}}});
+    player.Event(AccountMergedReward, {{"coins", table["connectionReward"]}});
   }
 
   Player* Recognize(const Json& request) override {

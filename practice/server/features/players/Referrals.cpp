@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/commands/rewards/Presents.h"
 #include "practice/server/Feature.h"
 
 namespace Practice {
@@ -30,7 +31,7 @@ class Referrals : public Feature {
     if (const std::int64_t earned = own["earned"].Long()) {
       own["earned"] = 0;
       player.Give({{"Coins", {{"amount", earned}}}});
-      return player.Celebrate({{"Coins", {{"amount", earned}}}});
+      return player.Event(ServerCommands::WelcomeBonusPromo, {{"assetId", table["thanks"]}, {"coins", earned}});
     }
     const bool isSettled =
         own["redeemed"].Bool() || own["hasNone"].Bool() || own["timesAsked"].Long() >= table["mostTimesAsked"].Long();

@@ -35,7 +35,9 @@ class Presents : public Feature {
     for (const Json& present : table["presents"].Items()) {
       const std::int64_t level = present["level"].Long();
       const bool isDue = player.Has("PlayerLevel") >= level && own["toldUpTo"].Long() < level;
-      if (!isDue || isNew != (own["level"].Long() < level)) continue;
+      // By then everybody has it.
+      const bool isLate = present["belowLevel"] && player.Has("PlayerLevel") >= present["belowLevel"].Long();
+      if (!isDue || isLate || isNew != (own["level"].Long() < level)) continue;
       own["toldUpTo"] = level;
       if (isNew) own["level"] = level;
       const bool isTold = isNew ? Bring(player, present) : Offer(player, present);

@@ -24,12 +24,16 @@ class Retention : public Feature {
   void InLobby(Player& player, Json& panels) override {
     if (IsOn(player) && IsCollected(player)) panels["lobbyFooter"].Add(table["button"]);
   }
-  // After the wheel of the day, as soon as he is in the lobby. On some days that has something else to offer, and the
-  // calendar waits for his next visit.
+  // After the wheel of the day. On some days that has something else to offer, and the calendar waits for his next
+  // visit.
   void TimePassed(Player& player) override {
-    const Json today = server->Today();
-    const bool isFree = player["dailyBonus"]["day"] == today && !player["machines"]["open"];
-    if (isFree && (player["dailyBonus"]["offeredOn"] != today || player.MayHearMore())) Invite(player);
+    const bool isFree = HasTurnedTheWheel(player) && !player["machines"]["open"];
+    const bool hasBeenOffered = player["dailyBonus"]["offeredOn"] == Json(server->Today());
+    if (isFree && (!hasBeenOffered || player.MayHearMore())) Invite(player);
+  }
+  Turn TurnFor(Player&) override { return Turn::First; }
+  void SettledInLobby(Player& player) override {
+    if (HasTurnedTheWheel(player)) Invite(player);
   }
   // The next day has begun while he is here.
   void PromotionOver(Player& player, const std::string& name) override {
@@ -61,6 +65,7 @@ class Retention : public Feature {
     const std::int64_t day = player["retention"]["day"].Long();
     return day > 0 && (day < LastDay() || !IsCollected(player));
   }
+  bool HasTurnedTheWheel(Player& player) const { return player["dailyBonus"]["day"] == Json(server->Today()); }
   bool IsCollected(Player& player) const { return player["retention"]["collected"] == Json(server->Today()); }
   std::int64_t LastDay() const { return static_cast<std::int64_t>(table["days"].Items().size()); }
 
