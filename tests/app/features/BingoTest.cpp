@@ -319,6 +319,29 @@ TEST_F(BingoTest, AFullPatternBringsPresentsAndTheNextCard) {
   ExpectTheBalanceOfTheServer();
 }
 
+// One comes up where PLAY was.
+TEST_F(BingoTest, WhoeverTapsOnPopsNoBalloon) {
+  Open("bingo bonus");
+  server.DealNext({"hit"});
+  ASSERT_TRUE(AwaitTheNextPlay());
+  const Rect button = player->Find("Play")->Rect()->WorldRect();
+  const glm::vec2 place(Canvas::Above(*player->Find("Play"))->ViewCamera()->WorldToScreen({button.Center(), 0}));
+  const auto mayPick = [&] {
+    const auto balloons = player->FindAll<BingoPickBonusIcon>();
+    return !balloons.empty() && balloons.back()->EnabledState();
+  };
+  for (int taps = 0, late = 0; taps < 100 && late < 10; ++taps) {
+    Input::Press(0, place);
+    player->Watch(0.1f);
+    Input::Release(0, place);
+    player->Watch(0.2f);
+    late += mayPick();
+  }
+  ASSERT_TRUE(mayPick());
+  const auto isOpen = [](const BingoPickBonusIcon* balloon) { return balloon->PrizeRevealed(); };
+  EXPECT_TRUE(std::ranges::none_of(player->FindAll<BingoPickBonusIcon>(), isOpen));
+}
+
 TEST_F(BingoTest, PresentsAreAwaitedThatGotLostWithTheLine) {
   Open("bingo bonus");
   server.DistortNext("BingoCardBonus", "command", R"("Lost")");

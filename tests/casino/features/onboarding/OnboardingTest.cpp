@@ -110,11 +110,14 @@ TEST_F(OnboardingTest, PollsWithPicturesCountWhatIsSeen) {
       R"({"configuration": "GraphicPoll", "messageText": "Who shall be your host?", "pollData": {"id": "host", "options": [
           {"optionId": 1, "optionImage": "http://127.0.0.1:9/a.png"}, {"optionId": 2, "optionImage": "http://127.0.0.1:9/b.png"}]}})");
   ASSERT_TRUE(player->WaitFor(view));
-  player->Watch(0.5f);
-  Look("outreach-pictures");
+  player->Watch(0.1f);
   int chosen = 0;
   player->Find(view)->Get<Vorq::Casino::CommunityOutreachPopup>()->SubmitPollAnswer.Add(
       {&*player->Find(view), [&](const std::string&, int answer) { chosen = answer; }});
+  ASSERT_TRUE(player->Tap("Answer10"));
+  EXPECT_EQ(chosen, 0) << "that was for a game of the lobby";
+  player->Watch(0.7f);
+  Look("outreach-pictures");
   ASSERT_TRUE(player->Tap("Answer10")) << "to the right of the first";
   EXPECT_EQ(chosen, 2);
 }
