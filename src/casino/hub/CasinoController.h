@@ -116,7 +116,7 @@ class CasinoController : public CasinoHub {
   void HoldEventsBack();
   bool LoadMissingBundles(const IEventData& event);
   Routine LosePatience();
-  void QueueLateEvents(const std::string& bundle, bool success);
+  void QueueLateEvents(const std::string& bundle, bool success, bool comesHome = false);
   void Present(const Counted<IEventData>& event);
   void EventQueueModelUpdateHandler();
   void NetworkDataReceivedHandler(const INetworkData& message);

@@ -178,6 +178,7 @@ void CasinoController::GameUnloaded(const std::string&) {
 void CasinoController::UnloadGameAndLaunchLobby() {
   CloseGameEvent();
   ShowLobby();
+  QueueLateEvents("", true, true);
   ExecuteEventQueue();
 }
 

@@ -74,8 +74,8 @@ class SlowLineTest : public AppTest {
 
 }  // namespace
 
-// The lobby waits for them a moment, and not for minutes.
-TEST_F(SlowLineTest, NewsWhosePicturesTakeLongComeWithThem) {
+// The lobby waits for them a moment, and not for minutes. Then they don't come between the player and a game.
+TEST_F(SlowLineTest, NewsWhosePicturesTakeLongComeOnTheNextWayHome) {
   slowAddress = "casino_bingo";
   Start();
   EnterTheLobby();
@@ -90,7 +90,10 @@ TEST_F(SlowLineTest, NewsWhosePicturesTakeLongComeWithThem) {
   ASSERT_TRUE(player->Tap("Close"));
   player->Watch(1);
   slowAddress.clear();
-  EXPECT_TRUE(player->WaitFor("Popup_Onboarding_TazzleBingo(Clone)"));
+  EXPECT_FALSE(player->WaitFor("Popup_Onboarding_TazzleBingo(Clone)", 5));
+  OpenTheGame();
+  GoHome();
+  EXPECT_TRUE(player->WaitFor("Popup_Onboarding_TazzleBingo(Clone)", 1));
 }
 
 // The game as well, and for all of them together.
