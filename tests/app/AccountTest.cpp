@@ -228,7 +228,10 @@ TEST_F(AccountTest, TakesAlongWhatHeHasPaidFor) {
   ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }));
   server.DistortNext("account/login/facebook", "data.showDialog", "\"accountMerge\"");
   ConnectAs("ann");
-  AwaitDelivery(60'007);  // with what she gets for being connected
+  ASSERT_TRUE(player->WaitFor("Popup_Reward_AccountMerged(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Button"));
+  AwaitDelivery(60'007);
 }
 
 // The server names the next player before it answers his sign-in.

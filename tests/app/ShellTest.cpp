@@ -354,7 +354,8 @@ TEST_F(ShellTest, NoEventOfTheServerStopsTheCasino) {
     };
     int shown = 0;
     for (; !isQuiet() && shown < 600; ++shown) {
-      for (const char* way : {"Close", "Button", "Okay", "Accept", "Cancel", "CollectWin"}) player->TapTop(way);
+      for (const char* way : {"Skip", "Close", "Button", "Okay", "Accept", "Cancel", "CollectWin"})
+        player->TapTop(way);
       player->Watch(0.5f);
     }
     EXPECT_GT(shown, 3);
