@@ -103,6 +103,8 @@ class Feature {
   virtual bool Collecting(Player& player, const std::string& reason) { return false; }
   // He has seen a screen of something that the casino offers: "ResultScreen" of "TazzleBingoBonus".
   virtual void ScreenSeen(Player& player, const std::string& feature, const std::string& screen) {}
+  // His app shows an event, by the "passThrough" that was sent along with it.
+  virtual void EventSeen(Player& player, const std::string& passThrough) {}
   // He has watched a film for a game or a gift, says the advert service.
   virtual void AdWatched(Player& player, const std::string& placement, const std::string& item) {}
   // Somebody has opened a link from one of the casino's letters.

@@ -48,7 +48,9 @@ void Seat::Begin(const Json& outcome, int betStop) {
   ChooseBet(betStop);
   kept["steps"] = Json::List{outcome};
   kept["steps"][0]["part"] = Turn::base;
-  for (const char* old : {"parts", "lastSpin", "machineStates", "puts", "inAll", "sinceBet"}) kept[old] = {};
+  for (const char* old : {"parts", "lastSpin", "machineStates", "puts", "inAll", "sinceBet", "praise"}) {
+    kept[old] = {};
+  }
 }
 
 Seat::Result Seat::Spin(Engine::Random& random, const std::string& answer) {

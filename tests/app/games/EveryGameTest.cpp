@@ -38,6 +38,7 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
     Vorq::Casino::ICarouselController::Instance()->MoveTo(game, false);
     player->Watch(2);
     AppTest::OpenTheGame(game);
+    SumUpTheReplies();
   }
 
   // A game may keep the bar with it away for ten seconds after a spin.
@@ -59,8 +60,7 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
     const bool isSeen = winMeter && winMeter->color.a > 0;
     return isSeen ? Integration::CoinUtils::ConvertCoinStringToNumber(winMeter->text) : 0;
   }
-  // It counts up. Only a new spin clears it.
-  void WatchTheWin() {
+  void SumUpTheReplies() {
     using namespace Integration;
     INetworkManager::Instance()
         ->SelectProxy(ServerProxy::RGS)
@@ -70,6 +70,16 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
                                     paid += won;
                                     wins += won > 0;
                                   }});
+  }
+  static std::int64_t GreatWin() {
+    return 9 * Integration::CabinetInterface::ICabinetManager::Instance()->GetCurrentTotalWager();
+  }
+  // How many great wins the casino has shown.
+  int Celebrated() const {
+    return server.Acknowledged("BigWinEvent " + game) + server.Acknowledged("ProgressiveJackpotHit " + game);
+  }
+  // It counts up. Only a new spin clears it.
+  void WatchTheWin() {
     world->ReadyToDraw.Add({&watcher, [this] {
                               const std::int64_t now = Win();
                               if (now < shown && (now > 0 || isCleared)) {
@@ -205,7 +215,7 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
                             stillWins.Watch();
                             curtain.Watch();
                           }});
-  const std::int64_t greatWin = 9 * Integration::CabinetInterface::ICabinetManager::Instance()->GetCurrentTotalWager();
+  const std::int64_t greatWin = GreatWin();
   for (const auto& outcome : machine["outcomes"].Items()) {
     SCOPED_TRACE(outcome["name"].Text());
     counted.clear();
@@ -343,7 +353,7 @@ TEST_P(EveryGameTest, GoesOnAfterAnyInterruption) {
 }
 
 // Whoever takes his time is more often away when something waits for him than while something moves. He is offered it
-// again, and what he has taken before is his.
+// again, and what he has taken before is his. A great win is celebrated all the same.
 TEST_P(EveryGameTest, OffersAgainWhatHasWaited) {
   const auto isOffered = [&] {
     player->WaitUntil([&] { return !Offers().empty() || Practice::ComeHome(*player, 0); }, 200, 0.25f);
@@ -362,6 +372,8 @@ TEST_P(EveryGameTest, OffersAgainWhatHasWaited) {
     known.merge(words);
     const std::string name = (*outcome)["name"].Text();
     SCOPED_TRACE(name);
+    paid = 0;
+    const int celebrated = Celebrated();
     server.DealNext({name});
     ASSERT_TRUE(player->Tap("Spin"));
     while (isOffered()) {
@@ -388,6 +400,7 @@ TEST_P(EveryGameTest, OffersAgainWhatHasWaited) {
     }
     ComeHome();
     ExpectTheBalanceOfTheServer();
+    EXPECT_TRUE(paid < GreatWin() || Celebrated() > celebrated) << "nobody celebrates " << paid;
   }
   TakeLog();  // it says what was lost
 }

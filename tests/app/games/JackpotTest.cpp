@@ -113,6 +113,7 @@ TEST_F(JackpotTest, IsPaidWhenTheAppIsClosed) {
   OpenTheGame();
   ExpectTheBalanceOfTheServer();
   EXPECT_LT(Held("Major"), 100'200);
+  EXPECT_EQ(server.Acknowledged("ProgressiveJackpotHit IvrKss_5R"), 1) << "he is told when he comes back";
   Spin("loss");
   TakeLog();
 }

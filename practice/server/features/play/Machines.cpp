@@ -55,6 +55,12 @@ class Machines : public Feature {
   void Received(Player& player, const std::string& kind, std::int64_t amount) override {
     if (kind == "PlayerLevel") SayHighestBet(player);
   }
+  void EventSeen(Player& player, const std::string& passThrough) override {
+    const std::string id = passThrough.substr(passThrough.find(' ') + 1);
+    if (!server->machines.contains(id)) return;
+    std::erase_if(KeptAt(player, id)["praise"].Items(),
+                  [&](const Json& praise) { return praise["command"].Text() + " " + id == passThrough; });
+  }
 
  private:
   static constexpr char lobby[] = "Lobby";
@@ -123,25 +129,34 @@ class Machines : public Feature {
     return Seat(machine, machines[SeatsOf(player)][id], server->Now(), &machines["shared"][SeatsOf(player)]);
   }
 
+  static Json& KeptAt(Player& player, const std::string& id) { return player["machines"][SeatsOf(player)][id]; }
+
   // Whoever asks for an outcome wants to see that, and not the rest of another one. The lobby shows what the jackpots
   // hold, so those stay, and so does all that waits at other machines.
   void BeginAnew(Player& player, const std::string& id) {
     if (server->usualOutcome.empty() || !begun.insert(id).second) return;
-    Json& seat = player["machines"][SeatsOf(player)][id];
+    Json& seat = KeptAt(player, id);
     seat = {{"jackpots", seat["jackpots"]}, {"jackpotsSince", seat["jackpotsSince"]}};
   }
 
   void Open(Player& player, const Json& request) {
     const Json& place = request["extraMachineInfoRequestParams"];
     if (place["roomId"]) player["carousel"]["room"] = place["roomId"];
-    player.Answer(Enter(player, request["machineId"].Text()));
+    const std::string& id = request["machineId"].Text();
+    player.Answer(Enter(player, id));
+    for (Json& praise : KeptAt(player, id)["praise"].Items()) praise["isMissed"] = true;
+    CelebrateAtHome(player, id);
     server->Tell([&](Feature& feature) { feature.SatDown(player, place); });
     SayPanels(player);
   }
   void Spin(Player& player, const Json& request);
-  void Save(Player& player, const Json& request) { SeatOf(player, request["machineId"].Text()).Save(request); }
+  void Save(Player& player, const Json& request) {
+    SeatOf(player, request["machineId"].Text()).Save(request);
+    CelebrateAtHome(player, request["machineId"].Text());
+  }
   void CompletePresentation(Player& player, const Json& request) {
     SeatOf(player, request["machineId"].Text()).CompletePresentation();
+    CelebrateAtHome(player, request["machineId"].Text());
   }
   void Leave(Player& player, const Json& request);
 
@@ -156,7 +171,9 @@ class Machines : public Feature {
   const Json& ChooseOutcome(Player& player, const Machine& machine, const Seat& seat, const Json& request, int betStop);
   std::int64_t TakeBet(Player& player, const Json& request, const Machine& machine, Seat& seat);
   void TellOfJackpot(Player& player, const std::string& id, const Seat::Result& result);
-  void Praise(Player& player, std::int64_t win, std::int64_t bet, bool isBonus);
+  void Praise(Player& player, const std::string& machine, std::int64_t win, std::int64_t bet, bool isBonus);
+  static void Celebrate(Player& player, const std::string& machine, const std::string& command, const Json& data);
+  static void CelebrateAtHome(Player& player, const std::string& machine);
   void SayPanels(Player& player);
   void SayHighestBet(Player& player);
   void SayJackpots(Player& player);
@@ -299,7 +316,7 @@ void Machines::Spin(Player& player, const Json& request) {
   // All that a spin has led to is praised at its end. A jackpot that it hits by itself may have a popup of its own.
   const bool isBonus = wasInFeature || seat.LastSpin()["NextLocation"]["UseSameBet"].Bool();
   const bool isCelebrated = result.jackpotHits && machine["jackpotPopup"];
-  if (!seat.IsInFeature() && (isBonus || !isCelebrated)) Praise(player, seat.WonSinceBet(), bet, isBonus);
+  if (!seat.IsInFeature() && (isBonus || !isCelebrated)) Praise(player, id, seat.WonSinceBet(), bet, isBonus);
   Json data = {{"spinResult", seat.LastSpin()}, {"player", player.Summary()}};
   // What his pet has added is his when the reels stand, like the win.
   const std::int64_t raised = std::exchange(player["machines"]["raisedBy"], {}).Long();
@@ -319,11 +336,12 @@ void Machines::TellOfJackpot(Player& player, const std::string& id, const Seat::
   }
   Json hit = {{"machineId", id}, {"suppressPopup", !popup}, {"assetId", popup}, {"byTrigger", result.jackpotHits}};
   hit.Lay(table["shareWins"]);
-  player.Event(ServerCommands::ProgressiveJackpotHit, hit);
+  if (!popup) return player.Event(ServerCommands::ProgressiveJackpotHit, hit);
+  Celebrate(player, id, ServerCommands::ProgressiveJackpotHit, hit);
 }
 
 // A great win has a popup of its own. A bonus has counted its coins before.
-void Machines::Praise(Player& player, std::int64_t win, std::int64_t bet, bool isBonus) {
+void Machines::Praise(Player& player, const std::string& machine, std::int64_t win, std::int64_t bet, bool isBonus) {
   const Json* kind = nullptr;
   for (const Json& each : table["greatWins"].Items()) {
     if (win >= each["bets"].Long() * bet) kind = &each;
@@ -335,7 +353,37 @@ void Machines::Praise(Player& player, std::int64_t win, std::int64_t bet, bool i
     if ((*kind)["offer"] == id && !player.IsNew())
       news["powerUp"] = Json{{"assetId", "casino_winevents/PowerUp"}, {"product", product}};
   }
-  player.Event(ServerCommands::BigWin, news);
+  Celebrate(player, machine, ServerCommands::BigWin, news);
+}
+
+static void Say(Player& player, const std::string& machine, const Json& praise) {
+  const std::string& command = praise["command"].Text();
+  player.ExpectEvent();
+  player.Say("EVENT", command, praise["data"], {{"passThrough", command + " " + machine}});
+}
+
+// It is kept until the player's app confirms that it shows it.
+void Machines::Celebrate(Player& player, const std::string& machine, const std::string& command, const Json& data) {
+  const Json praise = {{"command", command}, {"data", data}};
+  KeptAt(player, machine)["praise"].Add(praise);
+  Say(player, machine, praise);
+}
+
+// Whoever has closed the app before that hears it again when he has seen the rest of his bonus. He has the coins.
+void Machines::CelebrateAtHome(Player& player, const std::string& machine) {
+  Json& kept = KeptAt(player, machine);
+  const Json& lastSpin = std::as_const(kept)["lastSpin"];
+  if (kept["PowerHitData"] || lastSpin["NextLocation"]["UseSameBet"].Bool()) return;
+  for (Json& praise : kept["praise"].Items()) {
+    if (!std::exchange(praise["isMissed"], {}).Bool()) continue;
+    Json& data = praise["data"];
+    data["isCounted"] = true;
+    // The jackpot has begun anew long since.
+    for (auto& [trigger, hits] : data["byTrigger"].Members()) {
+      for (auto& [name, hit] : hits.Members()) hit["betStopResets"].Items().clear();
+    }
+    Say(player, machine, praise);
+  }
 }
 
 void Machines::SayPanels(Player& player) {

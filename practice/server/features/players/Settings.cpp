@@ -50,8 +50,10 @@ class Settings : public Feature {
     player["powerHitData"][feature] = request["PowerHitData"];
     if (feature == dailyHints) player["dayOfHints"] = server->Today();
   }
-  void CountEvent(Player&, const Json& request) {
-    server->acknowledged[request["passThrough"].Text()].insert(server->RequestId());
+  void CountEvent(Player& player, const Json& request) {
+    const std::string& event = request["passThrough"].Text();
+    server->acknowledged[event].insert(server->RequestId());
+    server->Tell([&](Feature& each) { each.EventSeen(player, event); });
   }
   void TakeNote(Player&, const Json&) {}
 };
