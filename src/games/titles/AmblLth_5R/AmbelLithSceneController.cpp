@@ -39,10 +39,18 @@ void AmbelLithSceneController::OnPowerHitGameLoaded(const std::string& powerhitF
   ReelSceneController::OnPowerHitGameLoaded(powerhitFeature, savedData, persistentData);
   const auto saved = DataForwarderUtility::Find(savedData, std::string("GameData\\") + KING_STACK_DELUXE_NAME,
                                                 Integration::DataType::Int);
+  if (!saved && featureData.numSpins >= 1) return TellLastWin();
   if (!saved || saved.GetIntData() < (featureData.numSpins >= 1 ? -1 : 0)) return;
   wheelFeaturePowerhit = playCurrentlyExecuting = holdsWinBack = true;
   ICasinoManager::Instance()->EnableCasinoHud(false, true);
   ICasinoManager::Instance()->WithholdCoinsFromPlayerBalance(lastWin);
+}
+
+// The wheel has turned for the last time, and he may have closed the app before it stood.
+void AmbelLithSceneController::TellLastWin() {
+  const auto cabinet = Integration::CabinetInterface::ICabinetManager::Instance();
+  cabinet->SetSpinResult({.SpinWinnings = static_cast<double>(lastWin)});
+  cabinet->SlamRollup();
 }
 
 void AmbelLithSceneController::OnPowerHitGameReceivedControl(const std::string& powerhitFeature,
@@ -55,14 +63,15 @@ void AmbelLithSceneController::OnPowerHitGameReceivedControl(const std::string& 
 }
 
 void AmbelLithSceneController::PostSpinDelayFinished(IDelayElement& step) {
-  if (std::exchange(holdsWinBack, false)) {
+  const bool isBack = std::exchange(holdsWinBack, false);
+  if (isBack) {
     Integration::CabinetInterface::ICabinetManager::Instance()->SetSpinResult(
         {.SpinWinnings = static_cast<double>(lastWin)});
     ICasinoManager::Instance()->WithholdCoinsFromPlayerBalance(0);
     ICasinoManager::Instance()->EnableCasinoHud(true, true);
-    ICasinoManager::Instance()->AllowPopups(!DisablePopups(), false);
   }
   ReelSceneController::PostSpinDelayFinished(step);
+  if (isBack) ICasinoManager::Instance()->AllowPopups(!DisablePopups(), false);  // one may celebrate what is counted
 }
 
 }  // namespace Games::AmblLth_5R

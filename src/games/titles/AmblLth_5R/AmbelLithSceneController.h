@@ -32,6 +32,7 @@ class AmbelLithSceneController : public ReelSceneController {
  private:
   void DeluxeDataReceived(const KingStackDeluxeData& data) { featureData.CopyData(data); }
   void WinsReceived(const WinList& wins);
+  void TellLastWin();
 
   const INetworkData powerhitData =
       PowerHitServerRequestData::PowerHitData(-1, {Integration::IntData(KING_STACK_DELUXE_NAME, -1)});

@@ -124,6 +124,24 @@ TEST_F(AmblLth_5RInCasinoTest, AFittingGoesOnWhereItWas) {
   }
 }
 
+// Nothing of it waits any more, but he has seen neither where the wheel stood nor what it has brought.
+TEST_F(AmblLth_5RInCasinoTest, TellsTheWinToWhoeverHasLeftDuringTheLastTurn) {
+  Deal("AmblLth_5R", "one to each side");
+  const std::int64_t coins = server.Coins();
+  SpinTheWheel();
+  SpinTheWheel();
+  player->Watch(1);
+  Kill();
+  Open("AmblLth_5R");
+  EXPECT_FALSE(WheelWaits());
+  EXPECT_GT(Integration::CoinUtils::ConvertCoinStringToNumber(Win()), 1800);
+  EXPECT_EQ(server.Acknowledged("BigWinEvent AmblLth_5R"), 1) << "and it is a great one";
+  EXPECT_EQ(server.Coins(), coins);
+  ExpectTheBalanceOfTheServer();
+  Look("told after a fitting");
+  TakeLog();
+}
+
 TEST_F(AmblLth_5RInCasinoTest, AWildFillsItsReelHoweverHurriedThePlayerIs) {
   Open("AmblLth_5R");
   for (int i = 0; i < 8; ++i) {
