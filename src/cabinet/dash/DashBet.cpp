@@ -103,7 +103,10 @@ void DashController::ReopenLastSpin(const INetworkData& data) {
   if (!FreePlay()) return;
   TakeValue(lastSpin["BetInformation"]["BetStopIndex"], bets.defaultStop);
   const Integration::CabinetInterface::WonSoFar won(lastSpin);
-  const auto shown = static_cast<double>(keepsBet ? won.before : won.inAll);
+  // A bonus that has saved how far it is opens once more.
+  const char* const opens = data["machineInfo"]["PowerHitData"] ? "Location" : "NextLocation";
+  const bool isInBonus = keepsBet || ValueOr<std::string>(lastSpin[opens]["Game"], "Base") != "Base";
+  const auto shown = static_cast<double>(isInBonus ? won.before : won.inAll);
   if (shown == 0) return;
   winMeter->currentSpin = {shown, shown, true};
   winMeter->ShowWinnings();

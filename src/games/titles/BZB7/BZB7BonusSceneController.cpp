@@ -1,7 +1,9 @@
 #include "BZB7BonusSceneController.h"
 
 #include "base/commands/play/Machines.h"
+#include "games/core/GameLoadUtility.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "integration/cabinet/ICabinetManager.h"
 
 namespace Games::BZB7 {
 
@@ -67,6 +69,9 @@ void BZB7BonusSceneController::OnPowerHitGameLoaded(const std::string& featureNa
   bonusPresentationController->ResetBonus();
   SetButton(BZB7ButtonStates::NA);
   InvokeAllPlayElementsFinished();
+  // What he has won there is no longer counted, and stands in WIN.
+  Shared::GameLoadUtility::RunAfterGameReceivesControl(
+      {this, [] { Integration::CabinetInterface::ICabinetManager::Instance()->SlamRollup(); }});
 }
 
 }  // namespace Games::BZB7

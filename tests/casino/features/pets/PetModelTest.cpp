@@ -247,12 +247,12 @@ TEST_F(PetModelTest, LearnsByWatchingAndBringsPresents) {
   Ask("machine/info", {{"machineId", "KlVnr_5R"}});
   const int food = Pet().FoodData.AvailableCount;
   Me().Give({{"Coins", {{"amount", 1'000'000}}}});
-  Spin(4);
+  Spin(9);
   EXPECT_EQ(told, "");
   Spin(1);
-  EXPECT_EQ(std::exchange(told, ""), "20 points ");
-  EXPECT_EQ(Pet().CurrentPowerUpExperience, 20);
-  EXPECT_EQ(Pet().CurrentLevelExperience, 20);
+  EXPECT_EQ(std::exchange(told, ""), "40 points ");
+  EXPECT_EQ(Pet().CurrentPowerUpExperience, 40);
+  EXPECT_EQ(Pet().CurrentLevelExperience, 40);
   Spin(20);
   EXPECT_EQ(Pet().CurrentLevel, 2);
   const int uses = static_cast<int>(Me().Has("PetPowerUp"));
