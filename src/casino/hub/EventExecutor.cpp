@@ -115,14 +115,14 @@ Routine CasinoController::LosePatience() {
   GoOn();
 }
 
-// A bundle has arrived, or cannot be had. In the lobby the player reaches for a game by now, so news waits until he
+// A bundle has arrived, or cannot be had. By now the player reaches for a game or is in one, so news waits until he
 // comes home again.
 void CasinoController::QueueLateEvents(const std::string& bundle, bool success, bool comesHome) {
-  const bool reachesForAGame = Scene() == ApplicationScene::Lobby && !comesHome;
   for (const auto& event : eventQueue->TakeLateEvents()) {
     if (!success && EventBundles::Needs(*event, bundle)) continue;
-    const bool isNews = event->CameUnasked() && event->TotalCoinsAwarded() == 0;
-    if ((isNews && reachesForAGame) || !EventBundles::Missing(*event).empty()) {
+    const bool isNews =
+        event->CameUnasked() && event->TotalCoinsAwarded() == 0 && event->ShowInLobby() && !MustBeSeen(*event);
+    if ((isNews && !comesHome) || !EventBundles::Missing(*event).empty()) {
       eventQueue->PutOff(event);
     } else {
       const bool isWish = !event->CameUnasked();  // however often the player has asked for it

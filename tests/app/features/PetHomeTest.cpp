@@ -647,9 +647,9 @@ TEST_F(PetHomeTest, WatchesTheReelsFromTheDash) {
   EXPECT_FALSE(IsOnTheDash()) << "it has gone over into its panel";
   player->Tap("Hide");
   EXPECT_TRUE(player->WaitUntil([&] { return IsOnTheDash(); }));
-  for (int i = 0; i < 5; ++i) Spin("line");
+  for (int i = 0; i < 10; ++i) Spin("line");
   Look("pet on the dash");
-  EXPECT_EQ(Pet().CurrentPowerUpExperience, 20);
+  EXPECT_EQ(Pet().CurrentPowerUpExperience, 40);
   ExpectTheBalanceOfTheServer();
   player->Tap("PetModule");
   EXPECT_TRUE(player->WaitUntil([&] { return !IsOnTheDash() && player->Find("Panel_Pet(Clone)"); }));

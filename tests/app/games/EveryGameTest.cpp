@@ -222,7 +222,6 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
     paid = 0;
     wins = 0;
     isCleared = false;
-    server.DealLineWinsBesides(bool(outcome["feature"]));  // another server may
     server.DealNext({outcome["name"].Text()});
     ASSERT_TRUE(player->Tap("Spin"));
     const bool isNew = outcome["feature"] && seen.insert(outcome["feature"].Text()).second;

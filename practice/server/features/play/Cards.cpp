@@ -343,8 +343,8 @@ class Cards : public Feature {
     std::int64_t cards = 0;
     ForCards(player, [&](int i, int j, const Json&) { cards += Count(player, i, j); });
     const std::int64_t notYetHis = own["endIsNews"].Bool() ? own["consolation"].Long() : 0;
-    own["consolation"] = notYetHis + cards * table["consolation"].Long() + PrizesLeft(player);
     own["endIsNews"] = IsOpen(player);
+    own["consolation"] = IsOpen(player) ? notYetHis + cards * table["consolation"].Long() + PrizesLeft(player) : 0;
     own["ended"] = Album(player)["id"];
     own["season"] = (own["season"].Int() + 1) % static_cast<int>(table["albums"].Items().size());
     own["until"] = server->Now() + SeasonLength();

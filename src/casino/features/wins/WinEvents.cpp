@@ -80,6 +80,7 @@ class ProgressiveJackpotHitEvent final : public WinEvent {
     PowerUpEvent::ParseData(data);
     ParseShare(data);
     ParseHit(data);
+    isCounted = ValueOr(data["isCounted"], false);
   }
   bool ConsolidateEvent(const INetworkData& data) override {
     ProgressiveJackpotHitEvent other;
@@ -89,9 +90,13 @@ class ProgressiveJackpotHitEvent final : public WinEvent {
     totalCoinsAwarded = other.totalCoinsAwarded;
     level = other.level;
     isHighRoller = other.isHighRoller;
+    isCounted = other.isCounted;
     assetData = other.assetData;
     return true;
   }
+  // Whoever closed the app before he was praised has the coins.
+  std::int64_t TotalCoinsAwarded() const override { return isCounted ? 0 : totalCoinsAwarded; }
+  std::int64_t CoinsWon() const override { return totalCoinsAwarded; }
 
  private:
   void ParseHit(const INetworkData& data) {
@@ -117,7 +122,7 @@ class ProgressiveJackpotHitEvent final : public WinEvent {
   }
 
   int level = -1;  // of the jackpots of a game; the first is the greatest
-  bool isHighRoller = false;
+  bool isHighRoller = false, isCounted = false;
 };
 static bool HasPopup(const INetworkData& jackpotHit) { return !ValueOr(jackpotHit["suppressPopup"], false); }
 static const ServerEvent<ProgressiveJackpotHitEvent> jackpot(ServerCommands::ProgressiveJackpotHit, HasPopup);

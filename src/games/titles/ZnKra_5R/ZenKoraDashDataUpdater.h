@@ -20,6 +20,11 @@ class ZenKoraDashDataUpdater : public BonusCompleteDashDataUpdater {
 
  protected:
   double GetBonusTotalWin(const std::string& bonusWinName) const override;
+  // The spin that has won the wheel is forgotten when the app was closed meanwhile. Nothing else leads back here.
+  std::string WonFeature() const override {
+    const std::string feature = BonusCompleteDashDataUpdater::WonFeature();
+    return feature.empty() && !bonusWinNames.empty() ? bonusWinNames[0] : feature;
+  }
 };
 
 }  // namespace Games::ZnKra_5R
