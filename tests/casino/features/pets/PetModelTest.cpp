@@ -262,7 +262,7 @@ TEST_F(PetModelTest, LearnsByWatchingAndBringsPresents) {
   EXPECT_EQ(Pet().FindPowerUp(PetPowerUpType::IncreasedWins)->AvailableCount, 2 + uses);
   Do(Integration::PetPowerUpLevelUpRequest("Maple", PetPowerUpType::IncreasedWins));
   EXPECT_EQ(Pet().FindPowerUp(PetPowerUpType::IncreasedWins)->Level, 2);
-  EXPECT_EQ(Pet().CurrentPowerUpExperience, 0);
+  EXPECT_EQ(Pet().CurrentPowerUpExperience, 20) << "of 120 points the lesson took 100";
 }
 
 // A day later the dish has fed it, and a month later the dish is gone.
