@@ -243,6 +243,8 @@ TEST_F(DailyRewardsTest, AMessageBringsCoins) {
   const std::int64_t coins = server.Coins();
   ASSERT_TRUE(player->Tap("Popup_Message(Clone)/Button"));
   EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == coins + 10'000; }));
+  const auto isCelebrated = [&] { return player->Find("ItemCelebration_Coins(Clone)") != nullptr; };
+  EXPECT_FALSE(player->WaitUntil(isCelebrated, 3)) << "he has read of them, and reaches for a game";
 }
 
 // The server may bring it by itself, and not only keep it behind the button.

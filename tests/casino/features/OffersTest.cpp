@@ -87,6 +87,17 @@ TEST_F(OffersTest, SayWhatThePlayerGets) {
   EXPECT_TRUE(player->WaitFor("DiamondsHere")) << "where they are counted";
 }
 
+TEST_F(OffersTest, WhoeverIsShownHisDiamondsMayOpenAGameMeanwhile) {
+  Say("EVENT", "TriggerDiamondOnboarding", R"({"diamonds": 20})");
+  ASSERT_TRUE(player->WaitFor("Popup_Onboarding_DiamondCurrency(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Popup_Onboarding_DiamondCurrency(Clone)/Button"));
+  ASSERT_TRUE(player->WaitFor("DiamondsHere"));
+  player->Watch(0.5f);
+  ASSERT_TRUE(TapTheGame());
+  EXPECT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }, 10));
+}
+
 // The server has closed the casino to it: behind the notice nothing would work. It need not say where the new one is.
 TEST_F(OffersTest, TheNoticeThatTheAppIsTooOldStays) {
   Say("EVENT", "TriggerUserMessagePopup",

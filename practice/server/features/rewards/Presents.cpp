@@ -69,7 +69,8 @@ class Presents : public Feature {
     player.Event(ServerCommands::TriggerUserMessagePopup, message);
     return true;
   }
-  // Once.
+  // Once. Its message has shown him what it is: a celebration of each thing would keep him from the game that he
+  // reaches for.
   void Collect(Player& player, const Json& request) {
     bool isCollected = false;
     server->Tell([&](Feature& feature) {
@@ -84,7 +85,6 @@ class Presents : public Feature {
     open[kind] = {};
     player.Give({{kind, reward}});
     player.Answer();
-    player.Celebrate({{kind, reward}});
   }
 };
 

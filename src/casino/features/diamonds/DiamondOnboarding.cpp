@@ -39,11 +39,10 @@ class DiamondOnboardingController : public CTAPopupController {
 };
 static const PopupControllerFor<DiamondOnboardingController> popup(PopupLayerComponentType::OnboardingDiamondCurrency);
 
-static const EventRoute<DiamondTooltipEvent> tooltip([](CasinoHub&, const DiamondTooltipEvent&) {
+// Nobody has to wait for its end: he may reach for a game at once.
+static const EventRoute<DiamondTooltipEvent> tooltip([](CasinoHub& hub, const DiamondTooltipEvent&) {
   ITopHudController::Instance()->ShowDiamondOnboardingTooltip();
-});
-static const Opening opening([](CasinoHub& hub) {
-  ITopHudController::Instance()->DiamondTooltipHiddenEvent.Add(&hub, &CasinoHub::GoOn);
+  hub.GoOn();
 });
 
 }  // namespace Vorq::Casino
