@@ -13,12 +13,15 @@ using Kind = PopupLayerComponentType;
 
 // Most popups only have something to tell. Their button closes them.
 static void OnlyClose(CasinoHub&) {}
-static const PopupRoute news[] = {
-    {Kind::GenericCallToAction, OnlyClose},       {Kind::GenericReward, OnlyClose},
-    {Kind::OnboardingDiamondCurrency, OnlyClose}, {Kind::PromoBigWinnerBonusProgress, OnlyClose},
-    {Kind::OnboardingEconomyUpdate, OnlyClose},   {Kind::PetPowerUpSaleAward, OnlyClose},
-    {Kind::RetentionIncentive, OnlyClose},        {Kind::SuperBet, OnlyClose},
-    {Kind::UnderMaintenance, OnlyClose},          {Kind::VimbletonInfo, OnlyClose}};
+static const PopupRoute news[] = {{Kind::GenericCallToAction, OnlyClose},
+                                  {Kind::OnboardingDiamondCurrency, OnlyClose},
+                                  {Kind::PromoBigWinnerBonusProgress, OnlyClose},
+                                  {Kind::OnboardingEconomyUpdate, OnlyClose},
+                                  {Kind::PetPowerUpSaleAward, OnlyClose},
+                                  {Kind::RetentionIncentive, OnlyClose},
+                                  {Kind::SuperBet, OnlyClose},
+                                  {Kind::UnderMaintenance, OnlyClose},
+                                  {Kind::VimbletonInfo, OnlyClose}};
 
 // Others bring coins, which fly from the button to the balance.
 static void BringCoins(CasinoHub&, PopupCTAComponent& popup) {
@@ -27,6 +30,11 @@ static void BringCoins(CasinoHub&, PopupCTAComponent& popup) {
 static const PopupRoute awards[] = {{Kind::AccountMergedReward, BringCoins},          {Kind::BOGOReward, BringCoins},
                                     {Kind::GenericCallToActionCoinAward, BringCoins}, {Kind::PowerUp, BringCoins},
                                     {Kind::ReferralCodeReward, BringCoins},           {Kind::Win, BringCoins}};
+
+// A message may bring other things, or nothing.
+static const PopupRoute message(Kind::GenericReward, [](CasinoHub& hub, PopupCTAComponent& popup) {
+  if (popup.CoinAwardAmount() > 0) BringCoins(hub, popup);
+});
 
 static const PopupRoute unlockedGame(Kind::LaunchGame, [](CasinoHub& hub, PopupCTAComponent& popup) {
   const auto opening = dynamic_cast<PopupCTALaunchGameComponent*>(&popup);

@@ -135,6 +135,7 @@ void GenericRewardPopup::SetData(const Counted<IEventData>& eventData) {
 // In the order in which the server names them.
 void GenericRewardPopup::ShowReward(const ProductDeliverableData& reward) {
   rewards.push_back(reward.Type);
+  if (reward.Type == ProductDeliverableType::Coins) SetCoinAwardAmount(reward.Value);
   GenericReward* const view = ViewOf(reward.Type);
   if (!view) return;
   view->Owner().SetActive(true);
