@@ -8,9 +8,9 @@ namespace Vorq::Casino {
 
 // What a popup says beside what stands in its view. The feature's .cpp has one for the event that opens it:
 //
-//   static const PopupContent<TriggerReferralRewardEvent> reward(
-//       [](PopupCTAComponent& popup, const TriggerReferralRewardEvent& event) { popup.SetText("Message", event.Friend);
-//       });
+//   static const PopupContent<CloverEvent> text([](PopupCTAComponent& popup, const CloverEvent& event) {
+//     popup.SetText("Headline", std::to_string(event.Coins));
+//   });
 //
 // Or for a type of popups. Several may have something to say in them; each is asked only when the popup is about what
 // it knows.

@@ -7,7 +7,7 @@ namespace Vorq::Casino {
 // Says which controller stands behind a popup. The controller's .cpp names the event that opens it, or the type that it
 // shares with others:
 //
-//   static const PopupControllerFor<PrivacyController> terms(ServerCommands::TriggerPrivacyPopup);
+//   static const PopupControllerFor<TournamentGameListPopupController> gameList("TriggerTournamentGameListPopup");
 //   static const PopupControllerFor<CasinoStorePopupController> store(PopupLayerComponentType::CasinoStore);
 template <class T>
 class PopupControllerFor;

@@ -18,7 +18,7 @@ enum class CrossLayerAnimationId {
 // Marks such a place. The latest one with an id counts.
 //
 //   if (const auto target = CrossLayerAnimationTransform::Find(CrossLayerAnimationId::QuarroJackpotsPanel))
-//   FlyTo(*target);
+//     FlyTo(*target);
 class CrossLayerAnimationTransform : public Component {
  public:
   void Describe(Fields& fields) override { fields(NAMED(transformId)); }

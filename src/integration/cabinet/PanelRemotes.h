@@ -8,7 +8,7 @@ namespace Integration::CabinetInterface {
 // remote to that panel: it may come to power later, when the panel becomes free, and lose it again to another client.
 //
 //   remote = cabinet.PanelLayoutManager()->RequestControl("UI_Bottom", remote);
-//   remote->AddPoweredOnHandler({this, &DashController::PanelPoweredOn});
+//   remote->AddPoweredOnHandler({this, &DashController::PanelPoweredOnHandler});
 
 // What a panel held when it was taken from its client.
 using PanelContents = std::vector<Ref<SceneObject>>;
