@@ -20,7 +20,7 @@ namespace Vorq::Casino {
 
 static const Registered<CasinoModel> registeredCasinoModel;
 
-// Sits where a feature will have its model: it answers as for a new account and hears nothing.
+// Sits where a feature has no model: it answers as for a new account and hears nothing.
 template <class Contract>
 class NewAccountModel : public DataUpdateModel, public virtual Contract {
  public:

@@ -6,7 +6,7 @@
 
 namespace Vorq::Casino {
 
-// Makes the model behind a contract, beside the root model. Empty while nobody has built it.
+// Makes the model behind a contract, beside the root model. Empty in a casino that goes without it.
 template <class Contract>
 inline Contract& (*makeModel)(SceneObject& owner) = nullptr;
 
@@ -14,7 +14,7 @@ inline Contract& (*makeModel)(SceneObject& owner) = nullptr;
 //
 //   static const ModelFor<IBingoModel, BingoModel> bingo;
 //
-// Until then the contract itself answers, as for a new account; a promotion is not there. Two classes for one contract
+// Without one the contract itself answers, as for a new account; a promotion is not there. Two classes for one contract
 // are refused.
 template <class Contract, std::derived_from<Contract> Model>
 class ModelFor {
