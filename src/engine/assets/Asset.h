@@ -41,7 +41,7 @@ class AssetClass {
 
 // A table of values that content writes down once and many refer to, such as the list of games:
 //
-//   AvailableGames.data.json: { "Vorq.AvailableGames": { "universalBundles": [], "games": [ … ] } }
+//   AvailableGames.data.json: { "Vorq.Network.AvailableGamesData": { "universalBundles": [], "games": [ … ] } }
 class DataAsset : public Asset {
  public:
   virtual void Describe(Fields& fields) = 0;
@@ -53,7 +53,7 @@ class DataClass {
   DataClass(const std::type_info& type, Make make);
 };
 
-//   static const RegisteredData<AvailableGames> registeredAvailableGames;
+//   static const RegisteredData<AvailableGamesData> registeredAvailableGamesData;
 template <class T>
 class RegisteredData : public DataClass {
  public:

@@ -43,7 +43,7 @@ class Bundle final : public Object {
     return dynamic_cast<T*>(Find(assetName, [](Object& found) { return dynamic_cast<T*>(&found) != nullptr; }));
   }
 
-  // Looks in all loaded bundles: "casino_shared/coin", or "coin" in the given one.
+  // Looks in all loaded bundles: "casino_shared_sprites/coin", or "coin" in the given one.
   static Object* Find(std::string_view path, const Bundle* home, bool (*fits)(Object&));
   // A template as it is written, for content that begins with it.
   static std::optional<AssetFile> TemplateFile(std::string_view path, const Bundle* home);
