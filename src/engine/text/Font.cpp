@@ -128,7 +128,10 @@ static int Distance(TTF_Font* font, char32_t letter, char32_t next) {
 }
 
 float Font::Advance(char32_t letter, char32_t next) {
-  if (digitWidth > 0 && letter >= U'0' && letter <= U'9') return digitWidth;
+  if (digitWidth > 0 && letter >= U'0' && letter <= U'9') {
+    // Two ones would have twice as much air between them as one has beside any other digit: "1 1,500".
+    return letter == U'1' && next == U'1' ? (digitWidth + Width(letter)) / 2 : digitWidth;
+  }
   if (!face || !next) return Width(letter);
   const auto [advance, isNew] = advances.try_emplace({letter, next});
   if (isNew) {

@@ -33,13 +33,16 @@ void GridLayoutGroup::Measure(int axis) {
 
 void GridLayoutGroup::Place(int axis) {
   const float cellLength = GrownCell(axis), step = cellLength + spacing[axis];
-  const float start = StartFor(static_cast<float>(Cells()[axis]) * step - spacing[axis], axis);
   // Along the way that a row or column takes, and from one to the next.
   const int length = goesByColumns ? Cells().y : Cells().x;
   const bool isAlong = (axis == 1) == goesByColumns;
-  for (int i = 0; i < static_cast<int>(children.size()); ++i) {
-    const auto cell = static_cast<float>(isAlong ? i % length : i / length);
-    PlaceChild(*children[i], axis, start + cell * step, cellLength);
+  const int count = static_cast<int>(children.size());
+  for (int i = 0; i < count; ++i) {
+    const int line = i / length;
+    // The last row may be shorter than the others, and stands as the alignment says, too.
+    const int cells = isAlong ? std::min(length, count - line * length) : Cells()[axis];
+    const float start = StartFor(static_cast<float>(cells) * step - spacing[axis], axis);
+    PlaceChild(*children[i], axis, start + static_cast<float>(isAlong ? i % length : line) * step, cellLength);
   }
 }
 

@@ -4,7 +4,8 @@
 
 namespace Engine {
 
-// Lays out its children in cells of one size, row by row from the top, or column by column from the left.
+// Lays out its children in cells of one size, row by row from the top, or column by column from the left. When the last
+// row is not full, the alignment says where it stands.
 class GridLayoutGroup : public LayoutGroup {
  public:
   void Describe(Fields& fields) override;

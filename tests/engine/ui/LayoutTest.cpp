@@ -81,7 +81,7 @@ INSTANTIATE_TEST_SUITE_P(
         Case{
             "GridWithFixedColumns",
             R"("Engine.GridLayoutGroup": { "constraintCount": 2, "cellSize": [100, 40], "spacing": [10, 20], "alignment": "UpperCenter" })",
-            R"({ "rect": {} }, { "rect": {} }, { "rect": {} })", "45 0 100 40, 155 0 100 40, 45 60 100 40"},
+            R"({ "rect": {} }, { "rect": {} }, { "rect": {} })", "45 0 100 40, 155 0 100 40, 100 60 100 40"},
         Case{"GridWithFixedRows",
              R"("Engine.GridLayoutGroup": { "constraintCount": 2, "hasFixedRows": true, "cellSize": [50, 50] })",
              R"({ "rect": {} }, { "rect": {} }, { "rect": {} })", "0 0 50 50, 50 0 50 50, 0 50 50 50"},
