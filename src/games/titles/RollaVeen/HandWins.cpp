@@ -11,21 +11,9 @@ static const Registered<RollaVeenWinCycleController> registeredRollaVeenWinCycle
 static const Registered<DelayedAutoPlayCondition> registeredDelayedAutoPlayCondition{
     "Games.RollaVeen.BaseGame.Control.DelayedAutoPlayCondition"};
 
-// What the player calls a hand. Others have their own name.
-static std::string LabelOf(const std::string& hand) {
-  static const std::map<std::string, std::string> labels = {{"RoyalFlush", "ROYAL FLUSH JACKPOT"},
-                                                            {"StraightFlush", "STRAIGHT FLUSH"},
-                                                            {"ThreeOfAKind", "3 OF A KIND"},
-                                                            {"Flush", "FLUSH"},
-                                                            {"Straight", "STRAIGHT"},
-                                                            {"Pair", "PAIR OF Js/Qs/Ks/As"}};
-  const auto label = labels.find(hand);
-  return label == labels.end() ? hand : label->second;
-}
-
 void RollaVeenWinCycleController::Describe(Fields& fields) {
   fields(NAMED(winsForwarder, gameRulesController, diceWinBoxes, diceWinningLines, diceDefaultZPosition,
-               diceOffsetZPosition));
+               diceOffsetZPosition, handLabels));
 }
 
 void RollaVeenWinCycleController::OnCreated() {
@@ -82,6 +70,20 @@ bool RollaVeenWinCycleController::IsLine(int index) const {
 
 void RollaVeenWinCycleController::MoveDice(int line, float z) {
   for (const auto& die : diceWinningLines[static_cast<size_t>(line)].diceWinArray) die->localPosition.z = z;
+}
+
+// What the player calls a hand. Others have their own name.
+std::string RollaVeenWinCycleController::LabelOf(const std::string& hand) const {
+  const auto own = std::ranges::find(handLabels, hand, &HandLabel::hand);
+  if (own != handLabels.end()) return own->label;
+  static const std::map<std::string, std::string> labels = {{"RoyalFlush", "ROYAL FLUSH JACKPOT"},
+                                                            {"StraightFlush", "STRAIGHT FLUSH"},
+                                                            {"ThreeOfAKind", "3 OF A KIND"},
+                                                            {"Flush", "FLUSH"},
+                                                            {"Straight", "STRAIGHT"},
+                                                            {"Pair", "PAIR OF Js/Qs/Ks/As"}};
+  const auto label = labels.find(hand);
+  return label == labels.end() ? hand : label->second;
 }
 
 void RollaVeenWinCycleController::ShowWinningLine(int winLineIndex) {

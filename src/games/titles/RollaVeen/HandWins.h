@@ -22,6 +22,11 @@ class RollaVeenWinCycleController : public Shared::Step {
     Ref<Label> payLabelText;
     Ref<Label> payValueText;
   };
+  struct HandLabel {
+    void Describe(Fields& fields) { fields(NAMED(hand, label)); }
+
+    std::string hand, label;
+  };
   struct DiceWinArray {
     void Describe(Fields& fields) { fields(NAMED(diceWinArray)); }
 
@@ -47,6 +52,7 @@ class RollaVeenWinCycleController : public Shared::Step {
   // By line.
   std::vector<PokerWinBox> diceWinBoxes;
   std::vector<DiceWinArray> diceWinningLines;
+  std::vector<HandLabel> handLabels;  // for hands whose usual label is too long for their box
   // How far away dice are: one at rest, and one that has won.
   float diceDefaultZPosition = 0;
   float diceOffsetZPosition = 0;
@@ -60,6 +66,7 @@ class RollaVeenWinCycleController : public Shared::Step {
   void WinsForwarder_ForwardWins(const Shared::WinList& wins);
   bool IsLine(int index) const;
   void MoveDice(int line, float z);
+  std::string LabelOf(const std::string& hand) const;
   Routine CycleWins();
 
   std::vector<PokerWinItem> currentPokerWinItems;  // the best first
