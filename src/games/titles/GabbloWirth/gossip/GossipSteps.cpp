@@ -117,6 +117,11 @@ Routine DelayedPresentCalls::PresentCall(int caller) {
   co_await Seconds(award);
   characterAwardController->StopCharacterAwardPresentation(false, lastCall);
   if (caller != picked) outlineController->SetOutlineActive(caller, false);
+  if (!lastCall || receiver == picked) co_return;
+  // Whoever began the gossip stands there alone while it is summed up.
+  outlineController->SetOutlineActive(receiver, false);
+  dimController->SetDimState(receiver, true);
+  dimController->SetDimState(picked, false);
 }
 
 // The answer overlaps the end of the ringing.
