@@ -9,7 +9,7 @@ static const Registered<DovelCountdownWildController> registeredDovelCountdownWi
 void DovelCountdownWildController::Describe(Fields& fields) {
   LastingWilds::Describe(fields);
   fields(NAMED(wildDataForwarder, freeGamesParameters, betStopChangedFlow, betStopChangedClearWincycle, wildGrid,
-               wildsInitiatedCondition, wildsReInitiatedCondition, inFreeGames));
+               wildsInitiatedCondition, wildsThereCondition, wildsReInitiatedCondition, inFreeGames));
   fields("ScarabController", scarabController);
   fields.Formerly("reelController", reelContainer);  // both stand on one object
 }
@@ -68,7 +68,12 @@ void DovelCountdownWildController::PowerHitReInitialize(const ICountdownWildPara
     wild->InitializeWilds(data, false);
     activeWilds.push_back(wild);
   }
-  if (wildsInitiatedCondition) wildsInitiatedCondition->SetPasses(!activeWilds.empty());
+  TellOfWilds(!activeWilds.empty());
+}
+
+void DovelCountdownWildController::TellOfWilds(bool haveCome) const {
+  if (wildsInitiatedCondition) wildsInitiatedCondition->SetPasses(haveCome);
+  if (wildsThereCondition) wildsThereCondition->SetPasses(!activeWilds.empty());
 }
 
 // Free games begin with a wild. Some servers name it again in each of them.
@@ -131,7 +136,7 @@ void DovelCountdownWildController::Leave(DovelCountdownWildSymbol& wild) {
 }
 
 void DovelCountdownWildController::EndLastSpin() {
-  if (wildsInitiatedCondition) wildsInitiatedCondition->SetPasses(!activeWilds.empty());
+  TellOfWilds(false);
   if (wildsReInitiatedCondition) wildsReInitiatedCondition->SetPasses(false);
 }
 
@@ -160,7 +165,7 @@ void DovelCountdownWildController::OnReelStopped(int reel) {
     wild->IntroWild();
     activeWilds.push_back(wild);
   }
-  if (wereNone && !activeWilds.empty() && wildsInitiatedCondition) wildsInitiatedCondition->SetPasses(true);
+  if (wereNone && !activeWilds.empty()) TellOfWilds(true);
 }
 
 // Wound up

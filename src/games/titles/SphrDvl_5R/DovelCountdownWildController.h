@@ -52,7 +52,8 @@ class DovelCountdownWildController : public LastingWilds {
   Ref<DovelFreeGamesParameters> freeGamesParameters;
   DelayObject betStopChangedFlow, betStopChangedClearWincycle;
   std::vector<Ref<DovelCountdownWildSymbolContainer>> wildGrid;  // by reel
-  Ref<SetableCondition> wildsInitiatedCondition;                 // there are some
+  Ref<SetableCondition> wildsInitiatedCondition;                 // the first one has come in this spin
+  Ref<SetableCondition> wildsThereCondition;                     // there are some
   Ref<SetableCondition> wildsReInitiatedCondition;               // some have been wound up again in this spin
   bool inFreeGames = false;
 
@@ -72,6 +73,7 @@ class DovelCountdownWildController : public LastingWilds {
   bool ScarabFeatureWildSwap(const DovelCountdownWildData& wild, const Wild& symbol);
   void ShowStateOf(int betStop);
   void Leave(DovelCountdownWildSymbol& wild);
+  void TellOfWilds(bool haveCome) const;
 
   const std::vector<DovelCountdownWildData>& WildsOf(const ICountdownWildParameters& parameters) const {
     return inFreeGames ? parameters.FreeGamesCountdownWilds : parameters.CountdownWilds;

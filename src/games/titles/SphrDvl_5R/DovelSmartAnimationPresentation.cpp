@@ -16,8 +16,14 @@ bool DovelSmartAnimationPresentation::Perform(int stoppedReel, bool allReelsSlam
 }
 
 void DovelSmartAnimationPresentation::InterruptReset(bool callDelayFinished) {
-  smartsBeingPlayed.clear();
+  if (!callDelayFinished) smartsBeingPlayed.clear();
+  wildsStay = true;
   SmartAnimationPresentation::InterruptReset(callDelayFinished);
+}
+
+void DovelSmartAnimationPresentation::Cleanup() {
+  if (std::exchange(wildsStay, false)) return SmartAnimationPresentation::Cleanup();
+  PlayBonusFail();
 }
 
 bool DovelSmartAnimationPresentation::AnimateAt(int reel, int row, Symbol& symbol,

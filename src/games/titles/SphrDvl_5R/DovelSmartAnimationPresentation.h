@@ -12,8 +12,8 @@ class DovelSmartAnimationPresentation : public SmartAnimationPresentation, publi
  public:
   void Describe(Fields& fields) override;
   bool Perform(int stoppedReel, bool allReelsSlammed, bool lastReel) override;
-  void Cleanup() override { PlayBonusFail(); }
-  // The wilds stay as they are.
+  void Cleanup() override;
+  // The wilds stay as they are. Those that the player has not cut short turn back when the bonus fails.
   void InterruptReset(bool callDelayFinished) override;
   bool Passes() const override { return passes; }
 
@@ -27,6 +27,7 @@ class DovelSmartAnimationPresentation : public SmartAnimationPresentation, publi
 
  private:
   std::vector<Ref<DovelCountdownWildSymbol>> smartsBeingPlayed;
+  bool wildsStay = false;  // for the next Cleanup
   bool passes = false;
 };
 
