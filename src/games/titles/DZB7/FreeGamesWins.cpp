@@ -62,7 +62,7 @@ void DZB7FGSummaryMeterUpdater::Perform() {
   cabinet->SetFadeOutWinOnNewSpin(false);
   cabinet->SetIncrementScore(true);
   currentSpin.FreePlay = true;
-  currentSpin.TotalWinnings = static_cast<double>(baseGameWin + freeGamesWin);
+  currentSpin.TotalWinnings = static_cast<double>(freeGamesWin + (withBaseGameWin ? baseGameWin : 0));
   cabinet->SetSpinResult(currentSpin);
   cabinet->AllDataReceived();
   Finish();

@@ -26,15 +26,16 @@ class DZB7DashDataUpdater : public Shared::FreeGamesDashDataUpdater {
   bool winDataReceived = false;
 };
 
-// From this step on the dash counts up to what all free games have paid, together with the spin that has led to them.
+// From this step on the dash counts up to what all free games have paid.
 class DZB7FGSummaryMeterUpdater : public Shared::Step, public virtual Shared::IDataForwarder {
  public:
-  void Describe(Fields& fields) override { fields(NAMED(freeGamesParameters, sceneName)); }
+  void Describe(Fields& fields) override { fields(NAMED(freeGamesParameters, sceneName, withBaseGameWin)); }
 
   void ForwardData(const INetworkData& resultData) override;
 
   Ref<Shared::FreeGamesParametersForwarder> freeGamesParameters;
-  std::string sceneName;  // only replies for this scene count; none: all
+  std::string sceneName;         // only replies for this scene count; none: all
+  bool withBaseGameWin = false;  // together with the spin that has led to them, where the dash has it already
 
  protected:
   void OnStarted() override;

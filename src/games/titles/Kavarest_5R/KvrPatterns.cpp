@@ -20,6 +20,12 @@ std::unique_ptr<AnticipationPatternLogicBase> KvrWildPattern::GenerateNewInstanc
   return std::make_unique<KvrWildPatternLogic>(*this);
 }
 
+int KvrWildPatternLogic::HitsOccurred() const {
+  int stacks = 0;
+  for (int reel = 0; reel < ReelCount(); ++reel) stacks += IsContributing(reel) ? 1 : 0;
+  return stacks;
+}
+
 // T3 is another M3.
 static std::string ConvertSymbolToBaseSymbol(std::string symbol) {
   std::ranges::replace(symbol, 'T', 'M');

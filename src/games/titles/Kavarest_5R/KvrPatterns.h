@@ -22,6 +22,9 @@ class KvrWildPatternLogic : public ContributingStackPatternLogic {
  public:
   using ContributingStackPatternLogic::ContributingStackPatternLogic;
 
+  int HitsAwayFromWin() const override { return 0; }
+  int HitsOccurred() const override;  // on how many reels a stack lies
+
  protected:
   LineHits CountHits(const std::vector<int>& payline) override;
 };

@@ -118,10 +118,12 @@ void VaskyBonusAnticipationPresentation::Cleanup() {
   reelToAnticSuccess = false;
 }
 
+// One that still cheers comes to its end, if it has one.
 void VaskyBonusAnticipationPresentation::ResetLights() const {
+  const auto& success = anticipationSuccessAnimation;
   for (const AnticipationReel& reel : animationReels) {
     const auto& light = reel.anticipationAnimationHolder;
-    const bool cheers = light && anticipationSuccessAnimation && light->IsPlaying(anticipationSuccessAnimation->name);
+    const bool cheers = light && success && !success->loops && light->IsPlaying(success->name);
     if (!cheers) AnimationExtensions::PlayFromStart(light, anticipationResetAnimation);
   }
 }

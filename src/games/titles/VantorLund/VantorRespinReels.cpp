@@ -11,7 +11,8 @@ static const Registered<VantorRespinSymbolAnimationController> registeredVantorR
 
 void VantorRespinReelContainer::Describe(Fields& fields) {
   IndividualReelContainer::Describe(fields);
-  fields(NAMED(respinDataForwarder, respinReelContainer, respinSubsymbolSmartSound, reelSceneController));
+  fields(NAMED(respinDataForwarder, respinReelContainer, respinSubsymbolSmartSound, reelSceneController, firstCellTime,
+               nextCellTime));
 }
 
 void VantorRespinReelContainer::OnEnabled() {

@@ -23,6 +23,8 @@ class VantorRespinReelContainer : public IndividualReelContainer {
   bool respinReelContainer = false;
   Ref<AudioClip> respinSubsymbolSmartSound;  // somebody has the hiccups
   Ref<VantorFreeGamesReelSceneController> reelSceneController;
+  // In seconds. The first cell of a respin turns as long as a spin does, and the others land soon after it.
+  float firstCellTime = 0.75f, nextCellTime = 0.14f;
 
  protected:
   void OnEnabled() override;
@@ -36,9 +38,6 @@ class VantorRespinReelContainer : public IndividualReelContainer {
  private:
   const Cells& ReelsToSpin() const { return respinDataForwarder->ReelsToSpin; }
   void OnPowerhitDataRecieved(const CellStates& cells);
-
-  // The first cell of a respin turns as long as a spin does, and the others land soon after it.
-  static constexpr float firstCellTime = 0.75f, nextCellTime = 0.14f;
 
   int ClipId = -1;  // of the sound, while it is loaded
   bool allReelsSlammed = false;

@@ -48,6 +48,7 @@ TEST_F(Kavarest_5RPatternsTest, LiftboysCountOnLinesThatMayWin) {
       if (pattern[last].IsContributing(reel)) counting += std::to_string(reel);
     }
     EXPECT_EQ(counting, counts);
+    EXPECT_EQ(pattern[last].HitsOccurred(), std::ssize(counting)) << "a sound counts them";
   }
 }
 

@@ -41,8 +41,7 @@ void FeatureOnSpinSceneController::OnFeatureComplete(const std::string&) {
   if (featureNameForwarder && featureNameForwarder->NextLocation() != sceneName) return;
   const auto casino = ICasinoManager::Instance();
   if (!waitForPostFeaturePopup || !(casino->PopupQueued() || casino->PopupActive())) {
-    winCycleFlow->PerformDelayAction({});
-    return;
+    return StartWinCycle();
   }
   casino->PopupQueueFinishedEvent.AddUnique(this, &FeatureOnSpinSceneController::OnPostFeaturePopupComplete);
   casino->AllowPopups(true, false);
@@ -51,7 +50,7 @@ void FeatureOnSpinSceneController::OnFeatureComplete(const std::string&) {
 void FeatureOnSpinSceneController::OnPostFeaturePopupComplete() {
   ICasinoManager::Instance()->PopupQueueFinishedEvent.Remove(this,
                                                              &FeatureOnSpinSceneController::OnPostFeaturePopupComplete);
-  winCycleFlow->PerformDelayAction({});
+  StartWinCycle();
 }
 
 void FeatureOnSpinSceneController::OnPowerHitGameLoaded(const std::string& resumedFeature,

@@ -38,7 +38,8 @@ void TouchParticlePlayer::ObjectAdded(const std::string& name, SceneObject& obje
 }
 
 void TouchParticlePlayer::OnEnabled() {
-  particles->playOnEnable = false;  // when it stands below, it is enabled after this
+  // What stands below is enabled after this.
+  for (ParticleSystem* each : particles->Owner().AllBelow<ParticleSystem>(true)) each->playOnEnable = false;
   particles->Owner().SetActive(true);
   particles->Stop();
 }
