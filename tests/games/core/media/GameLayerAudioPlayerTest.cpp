@@ -130,6 +130,9 @@ TEST_F(GameSoundsTest, GoesAlongWithTheGame) {
   Foundation::GameMusicVolume::SetShare(0.5f);
   Frames(60);
   EXPECT_EQ(Playing(clip), 0);
+  EXPECT_FLOAT_EQ(Volume(next), 0.5f);
+  music.softerDuringSpins = true;
+  Frames(60);
   EXPECT_FLOAT_EQ(Volume(next), 0.25f);
 
   music.SetMusicLevel(1);

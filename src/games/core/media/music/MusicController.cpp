@@ -12,7 +12,7 @@ static Foundation::AudioGrouping& Sounds() { return GameLayerAudio::Grouping(); 
 
 void MusicController::OnEnabled() {
   GameMusicVolume::Claim(*this);
-  allowedShare = GameMusicVolume::Share();
+  allowedShare = AllowedShare();
   clipsLoaded = 0;
   for (const auto& clip : allPossibleClipsToLoad) {
     if (clip) clipsToUnload.push_back(Sounds().LoadAudioClip(clip, {this, &MusicController::OnLoadComplete}));
@@ -116,9 +116,14 @@ void MusicController::SetVolumes(float share) const {
   set(crossFadingMusic, share);
 }
 
+float MusicController::AllowedShare() const {
+  const float share = GameMusicVolume::Share();
+  return softerDuringSpins || share <= 0 ? share : 1;
+}
+
 void MusicController::Update() {
   static constexpr float secondsToFull = 1;
-  const float allowed = GameMusicVolume::Share(), step = Clock::RealFrameTime() / secondsToFull;
+  const float allowed = AllowedShare(), step = Clock::RealFrameTime() / secondsToFull;
   if (allowedShare == allowed) return;
   allowedShare = std::clamp(allowed, allowedShare - step, allowedShare + step);
   if (remainingCrossFade <= 0) SetVolumes(0);

@@ -8,7 +8,9 @@ namespace Games::Shared {
 // other, calmer or wilder, stay in step.
 class MusicController : public Component {
  public:
-  void Describe(Fields& fields) override { fields(NAMED(crossFadeDuration, maxMusicVolume, allPossibleClipsToLoad)); }
+  void Describe(Fields& fields) override {
+    fields(NAMED(crossFadeDuration, maxMusicVolume, softerDuringSpins, allPossibleClipsToLoad));
+  }
 
   // While the pieces are still being loaded, it begins when all are there.
   virtual void PlayMusic(const Ref<AudioClip>& newMusic, bool loop);
@@ -20,6 +22,8 @@ class MusicController : public Component {
 
   float crossFadeDuration = 0;  // in seconds
   float maxMusicVolume = 1;
+  bool softerDuringSpins =
+      false;  // as the casino's own music is. What covers the game and has music silences it anyway
   std::vector<Ref<AudioClip>> allPossibleClipsToLoad;
 
  protected:
@@ -35,6 +39,7 @@ class MusicController : public Component {
     int playback = -1;
   };
 
+  float AllowedShare() const;
   bool IsLoaded() const { return !clipsToUnload.empty() && clipsLoaded >= clipsToUnload.size(); }
   void OnLoadComplete(int clipId, bool loaded);
   Music Start(const Ref<AudioClip>& clip, bool loop) const;
