@@ -167,7 +167,7 @@ TEST_F(DataForwardingManagerTest, ForwardsOnceInTheOrderOfTheList) {
                   "children": [ { "name": "A", )" +
              forwarder + R"(, { "name": "B", )" + forwarder + R"(, { "name": "C", )" + forwarder + "] }");
   Frames(1);
-  EXPECT_EQ(Told(R"({"command":"machine/spin","requestId":"7","win":3})"), "A( B( C( C3 A3 B3 A) B) C) ");
+  EXPECT_EQ(Told(R"({"command":"machine/spin","requestId":"7","win":3})"), "C3 A3 B3 ");
 }
 
 // Who is to be the last isn't among the others, too. A part with a manager of its own waits until that wakes up.
@@ -176,11 +176,11 @@ TEST_F(DataForwardingManagerTest, TellsEachListenerOnce) {
   stage.Load(R"({ "children": [ { "name": "Scene", "children": [
     { "name": "Forwarding", "components": [
       { "Games.Shared.AllDataForwardedListenersHolder": { "sceneController": "../Last" } },
-      { "Games.Shared.DataForwardingManager": { "allDataForwardedListeners": "." } } ] },
+      { "Games.Shared.DataForwardingManager": { "allDataForwardedListeners": ".", "tellsUnnamed": true } } ] },
     { "name": "Last", )" +
              listener + R"(, { "name": "First", )" + listener + R"(,
     { "name": "Part", "active": false, "children": [
-      { "name": "Forwarding", "components": [ { "Games.Shared.DataForwardingManager": {} } ] },
+      { "name": "Forwarding", "components": [ { "Games.Shared.DataForwardingManager": { "tellsUnnamed": true } } ] },
       { "name": "Own", )" +
              listener + "] } ] } ] }");
   Frames(1);
@@ -188,6 +188,8 @@ TEST_F(DataForwardingManagerTest, TellsEachListenerOnce) {
   stage.Child("Scene")->Child("Part")->SetActive(true);
   Frames(1);
   EXPECT_EQ(Told(R"({"command":"machine/spin","requestId":"2"})"), "Last( First( Own( First) Own) Last) ");
+  stage.Child("Scene")->Child("Forwarding")->Get<DataForwardingManager>()->tellsUnnamed = false;
+  EXPECT_EQ(Told(R"({"command":"machine/spin","requestId":"3"})"), "Own( Own) Last) ") << "only whom a list names";
 }
 
 // No list names them. What has been spun elsewhere is no news of this scene.

@@ -20,7 +20,7 @@ static const Registered<DataForwardingManager> registeredDataForwardingManager;
 
 void DataForwardingManager::Describe(Fields& fields) {
   DataForwardingManagerBase::Describe(fields);
-  fields(NAMED(debug, preDataForwardedListeners, allDataForwardedListeners, dataForwarderHolders));
+  fields(NAMED(debug, preDataForwardedListeners, allDataForwardedListeners, dataForwarderHolders, tellsUnnamed));
 }
 
 // What a spin says is known before anybody else hears his part, who may ask for it.
@@ -77,6 +77,7 @@ static auto NamedAnywhere(const SceneObject& object) {
 std::vector<Ref<IPreDataForwardedListener>> DataForwardingManager::PreDataForwardedListeners() const {
   auto listeners = preDataForwardedListeners ? preDataForwardedListeners->Listeners()
                                              : std::vector<Ref<IPreDataForwardedListener>>();
+  if (!tellsUnnamed) return listeners;
   if (!unnamedPreListeners) {
     unnamedPreListeners = Unnamed(NamedAnywhere<PreDataForwardedListenersHolder>(Owner()));
     std::erase_if(*unnamedPreListeners, [](const auto& each) { return bool(each.template As<IToldOnlyWhenNamed>()); });
@@ -89,6 +90,7 @@ std::vector<Ref<IPreDataForwardedListener>> DataForwardingManager::PreDataForwar
 std::vector<Ref<IAllDataForwardedListener>> DataForwardingManager::AllDataForwardedListeners() const {
   auto listeners = allDataForwardedListeners ? allDataForwardedListeners->Listeners()
                                              : std::vector<Ref<IAllDataForwardedListener>>();
+  if (!tellsUnnamed) return listeners;
   if (!unnamedAllListeners) {
     unnamedAllListeners = Unnamed(NamedAnywhere<AllDataForwardedListenersHolder>(Owner()));
     std::erase_if(*unnamedAllListeners, [](const auto& each) {

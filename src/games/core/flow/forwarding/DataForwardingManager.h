@@ -13,11 +13,13 @@ class DataForwardingManager : public DataForwardingManagerBase {
   void Describe(Fields& fields) override;
 
   bool debug = false;  // log what becomes of each part of a reply
-  // Who is told first, and in which order. All others that listen in the scene follow.
+  // Who is told, and in which order.
   Ref<PreDataForwardedListenersHolder> preDataForwardedListeners;
   Ref<AllDataForwardedListenersHolder> allDataForwardedListeners;
   // In the order in which they hear. [ "Dogs", "*" ] puts one before all others.
   std::vector<Ref<IDataForwarderPathSettings>> dataForwarderHolders;
+  // All others that listen in the scene are told after those whom the lists name.
+  bool tellsUnnamed = false;
 
  protected:
   bool ValidataCommand(const std::string& command) const override;
