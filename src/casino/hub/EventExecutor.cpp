@@ -1,8 +1,10 @@
 #include "CasinoController.h"
 #include "Routes.h"
 #include "base/TakeValue.h"
+#include "base/commands/offers/Adverts.h"
 #include "base/commands/offers/PiggyBank.h"
 #include "base/commands/play/Carousel.h"
+#include "base/commands/players/Account.h"
 #include "base/commands/players/Outreach.h"
 #include "base/commands/rewards/PeriodicBonus.h"
 #include "base/commands/rewards/Presents.h"
@@ -21,8 +23,10 @@ namespace Vorq::Casino {
 using Integration::ICasinoAssetBundleManager;
 using Integration::CabinetInterface::ICabinetManager;
 
-// A game does without its slate.
-static bool DoesWithoutPictures(const IEventData& event) { return dynamic_cast<const LaunchGameEvent*>(&event); }
+// A game does without its slate. A link that came later would carry the player off from what he does by then.
+static bool DoesWithoutPictures(const IEventData& event) {
+  return dynamic_cast<const LaunchGameEvent*>(&event) || event.Type() == ServerCommands::DeeplinkIntoLocation;
+}
 
 // They only begin here. The server learns in another way what has come of them, or does not ask.
 static bool IsAcknowledged(const IEventData& event) {
@@ -47,6 +51,14 @@ static bool MustBeSeen(const IEventData& event) {
   const std::string type = event.Type();
   return type == ServerCommands::TriggerAwardSequencePresentationEvent || type == ServerCommands::PurchaseHourlyBonus ||
          type == ServerCommands::PurchasePiggyBank;
+}
+
+// Not what he has to answer, what he has watched a film for, or coins.
+static bool IsNews(const IEventData& event) {
+  const std::string type = event.Type();
+  const bool isAwaited = type == ServerCommands::TriggerPrivacyPopup || type == ServerCommands::IntegratedAdReward;
+  return event.CameUnasked() && event.ShowInLobby() && event.TotalCoinsAwarded() == 0 && !isAwaited &&
+         !MustBeSeen(event);
 }
 
 bool CasinoController::CanPresentEvents() const {
@@ -120,9 +132,7 @@ Routine CasinoController::LosePatience() {
 void CasinoController::QueueLateEvents(const std::string& bundle, bool success, bool comesHome) {
   for (const auto& event : eventQueue->TakeLateEvents()) {
     if (!success && EventBundles::Needs(*event, bundle)) continue;
-    const bool isNews =
-        event->CameUnasked() && event->TotalCoinsAwarded() == 0 && event->ShowInLobby() && !MustBeSeen(*event);
-    if ((isNews && !comesHome) || !EventBundles::Missing(*event).empty()) {
+    if ((IsNews(*event) && !comesHome) || !EventBundles::Missing(*event).empty()) {
       eventQueue->PutOff(event);
     } else {
       const bool isWish = !event->CameUnasked();  // however often the player has asked for it

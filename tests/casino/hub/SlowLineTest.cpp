@@ -4,6 +4,8 @@
 #include "app/AppTest.h"
 #include "base/TakeValue.h"
 #include "base/commands/play/Bingo.h"
+#include "base/commands/play/Carousel.h"
+#include "base/commands/players/Account.h"
 #include "casino/events/LaunchPopupEvent.h"
 #include "casino/features/tournaments/TournamentPanelController.h"
 #include "integration/INetworkManager.h"
@@ -94,6 +96,27 @@ TEST_F(SlowLineTest, NewsWhosePicturesTakeLongComeOnTheNextWayHome) {
   OpenTheGame();
   GoHome();
   EXPECT_TRUE(player->WaitFor("Popup_Onboarding_TazzleBingo(Clone)", 1));
+}
+
+// He can't go on without an answer for ever, nor does he want to be led away later.
+TEST_F(SlowLineTest, NewTermsAndALinkToAGameDoNotWaitForThat) {
+  const auto hear = [](const char* command, const char* data) {
+    const auto line = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+    line->ServerMessageEvent(FromJson(
+        fmt::format(R"({{"command": "{0}", "type": "EVENT", "requestId": "{0}", "data": {1}}})", command, data)));
+  };
+  slowAddress = "casino_onboarding_privacypopup";
+  SignIn("loss");
+  hear(ServerCommands::TriggerPrivacyPopup, R"({"id": "terms"})");
+  player->Watch(12);
+  slowAddress.clear();
+  ASSERT_TRUE(player->WaitFor("Popup_Privacy(Clone)", 5));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Accept"));
+  player->Watch(1);
+  slowAddress = "casino_games_sgrbx_15_unlocked";
+  hear(ServerCommands::DeeplinkIntoLocation, R"({"action": "LaunchGame", "machineId": "SgrBx_15"})");
+  EXPECT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }, 30));
 }
 
 // The game as well, and for all of them together.
