@@ -649,8 +649,8 @@ TEST_F(ServerFeaturesTest, OpenANewGameWithTheBetOfTheLastOne) {
   EXPECT_EQ(betIn("KlVnr_5R", "high_roller"), 1) << "where each bet is ten times as high";
   betIn("IvrKss_5R");
   spin("IvrKss_5R", 3);
-  Me().Take("Coins", Me().Has("Coins") - 700);
-  EXPECT_EQ(betIn("MrkTlss_5R"), 2) << "he cannot pay for 1,000 any more";
+  Me().Take("Coins", Me().Has("Coins") - 40'000);
+  EXPECT_EQ(betIn("MrkTlss_5R"), 2) << "his coins would not last for fifty spins with 1,000";
 }
 
 TEST_F(ServerFeaturesTest, FreeCoinsGrowWithTheVipTier) {

@@ -97,11 +97,13 @@ TEST_F(DashTest, OpensWithTheBetThatThePlayerHasPlayed) {
   player->Tap("IncreaseBet");
   Spin("loss");
   player->Tap("IncreaseBet");
-  // Without a way through the lobby.
-  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(MakeCounted<LaunchGameEvent>("MrkTlss_5R"), true);
-  ASSERT_TRUE(player->WaitUntil([] { return IGameLayer::Instance()->GameName() == "MrkTlss_5R"; }));
-  player->Watch(3);
-  EXPECT_EQ(Amount("Bet"), "500") << "there, too";
+  // Without a way through the lobby. At the second one this bet plays for jackpots that it shares with others.
+  for (const std::string game : {"MrkTlss_5R", "KlVnr_5R"}) {
+    ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(MakeCounted<LaunchGameEvent>(game), true);
+    ASSERT_TRUE(player->WaitUntil([&] { return IGameLayer::Instance()->GameName() == game; }));
+    player->Watch(3);
+    EXPECT_EQ(Amount("Bet"), "500") << game;
+  }
   GoHome();
   OpenTheGame();
   EXPECT_EQ(Amount("Bet"), "500") << "more was only chosen";

@@ -144,6 +144,7 @@ class Machines : public Feature {
     if (place["roomId"]) player["carousel"]["room"] = place["roomId"];
     const std::string& id = request["machineId"].Text();
     player.Answer(Enter(player, id));
+    SayHighestBet(player);
     for (Json& praise : KeptAt(player, id)["praise"].Items()) praise["isMissed"] = true;
     CelebrateAtHome(player, id);
     server->Tell([&](Feature& feature) { feature.SatDown(player, place); });
@@ -175,7 +176,7 @@ class Machines : public Feature {
   static void Celebrate(Player& player, const std::string& machine, const std::string& command, const Json& data);
   static void CelebrateAtHome(Player& player, const std::string& machine);
   void SayPanels(Player& player);
-  void SayHighestBet(Player& player);
+  void SayHighestBet(Player& player, bool isSittingDown = false);
   void SayJackpots(Player& player);
 
   std::set<std::string> begun;  // machines that were opened since the player signed in
@@ -196,10 +197,12 @@ Json Machines::Enter(Player& player, const std::string& id) {
   const Machine& machine = MachineOf(player, id);
   BeginAnew(player, id);
   Seat seat = SeatOf(player, id);
-  // Whoever sits down here for the first time goes on with the bet that he plays elsewhere, if he can still pay for it.
+  // Whoever sits down here for the first time goes on with the bet that he plays elsewhere, as long as his coins last
+  // a while.
+  static constexpr int enoughBets = 50;
   if (const Json& lastBet = player["machines"]["lastBet"][SeatsOf(player)]; lastBet && !seat.LastSpin()) {
     int stop = std::min(lastBet.Int(), HighestBetOf(player, machine));
-    while (stop > 0 && machine.BetAt(stop).total > player.Has("Coins")) --stop;
+    while (stop > 0 && machine.BetAt(stop).total * enoughBets > player.Has("Coins")) --stop;
     seat.ChooseBet(stop);
   }
   Json data = seat.Describe();
@@ -211,7 +214,7 @@ Json Machines::Enter(Player& player, const std::string& id) {
   if (!std::exchange(player["machines"]["open"], id)) player.EndVisit();
   player.HasFound(ServerCommands::GameUnlocked, {{"machineId", id}});
   player["machines"]["isOutOfCoins"] = player.Has("Coins") < machine.BetAt(0).total;
-  SayHighestBet(player);
+  SayHighestBet(player, true);
   SayJackpots(player);
   data["machineId"] = id;
   data["freeSpinType"] = player.IsInHighLimit() ? "GameSwitch" : "MinBet";  // for those who cannot pay for any bet
@@ -400,7 +403,9 @@ void Machines::SayPanels(Player& player) {
   player.Update(ServerCommands::WidgetUpdate, panels);
 }
 
-void Machines::SayHighestBet(Player& player) {
+// Clients open a machine with its lowest bet if the player can reach its shared jackpots. So they hear only then from
+// which bet on he plays for those, and open it with the bet that he is used to.
+void Machines::SayHighestBet(Player& player, bool isSittingDown) {
   Json data = {{"casinoMinBetIndices", Json::Object()}, {"gameMinBetIndices", Json::Object()}};
   for (const auto& [id, machine] : server->machines) {
     data["gameMinBetIndices"][id] = machine.LowestJackpotBet();
@@ -408,6 +413,7 @@ void Machines::SayHighestBet(Player& player) {
   }
   const std::string& open = player["machines"]["open"].Text();
   const Machine& machine = open.empty() ? server->machines.begin()->second : MachineOf(player, open);
+  if (isSittingDown && machine["module"]) data["casinoMinBetIndices"][open] = machine.Info()["BetStops"].Items().size();
   data["index"] = HighestBetOf(player, machine);
   player.Update(ServerCommands::MaxBetStopUpdate, data);
 }
