@@ -1,4 +1,5 @@
 #include "ServerTest.h"
+#include "base/commands/Session.h"
 #include "base/commands/play/Bingo.h"
 #include "base/commands/play/Cards.h"
 #include "base/commands/play/Carousel.h"
@@ -6,6 +7,7 @@
 #include "base/commands/players/Account.h"
 #include "base/commands/rewards/DailyBonus.h"
 #include "base/commands/rewards/PeriodicBonus.h"
+#include "base/commands/rewards/Presents.h"
 #include "base/commands/rewards/Retention.h"
 
 namespace Practice {
@@ -344,6 +346,15 @@ TEST_F(PromotionsOnServerTest, NobodyHearsOfWhatHeHasFoundHimself) {
   EnterTheLobby();
   EXPECT_TRUE(Heard(ServerCommands::TriggerTazzleBingoUnlocked));
   EXPECT_TRUE(Heard(ServerCommands::TriggerPetUnlockedPopup));
+}
+
+// An app that has lost the line on the way out of a game is home already when it comes back, and doesn't ask again.
+TEST_F(PromotionsOnServerTest, WhoeverCameHomeWithoutALineHearsTheNewsAfterwards) {
+  Ask("machine/info", {{"machineId", "KlVnr_5R"}});
+  Me()["referrals"]["earned"] = 5000;
+  Ask(ServerCommands::AuthenticateUser, {{"machineId", "Lobby"}});
+  server.PassTime(4);
+  EXPECT_TRUE(Heard(ServerCommands::WelcomeBonusPromo));
 }
 
 // More coins than before, and not a word of them: he would look for a fault.

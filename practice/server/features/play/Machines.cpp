@@ -240,8 +240,9 @@ void Machines::Reconnected(Player& player, const Json& request) {
   const bool isInLobby = request["machineId"].Text() == lobby, isAtMachine{player["machines"]["open"]};
   if (isInLobby != isAtMachine) return;
   player["machines"]["open"] = {};
+  if (isInLobby) player.BeginVisit();
   SayPanels(player);
-  if (isInLobby) return;
+  if (isInLobby) return CameHome(player);
   player.Say("RESPONSE", ServerCommands::ReturnToLobby, {{"player", player.Summary()}}, {{"success", true}});
 }
 
