@@ -12,22 +12,28 @@ namespace Integration::CabinetInterface {
 struct WonSoFar {
   std::int64_t before = 0, inAll = 0;
 
-  // A bonus that leads to another counts its coins first: what it has won is not yet before the other.
+  // A bonus that leads to another counts its coins first: what it has won is not yet before the other. One that cannot
+  // be read is passed over, as the machine has to open.
   explicit WonSoFar(const INetworkData& spin) {
     std::vector<INetworkData> bonuses = ChildrenOf(spin["SpinResult"]);
     for (const INetworkData& each : ChildrenOf(spin)) bonuses.push_back(each);
     std::optional<std::int64_t> least;
     for (const INetworkData& bonus : bonuses) {
       std::int64_t first = 0, won = 0;
-      if (bonus.DataType() != DataType::Object || !TakeValue(bonus["TotalBaseGameWin"], first)) continue;
+      if (bonus.DataType() != DataType::Object || !Take(bonus["TotalBaseGameWin"], first)) continue;
       least = std::min(first, least.value_or(first));
       for (const char* total : {"TotalBonusWin", "TotalFreeGamesWin", "TotalWheelBonusWin", "TotalPickBonusWin",
                                 "TotalQVXWin", "TotalHoldAndRespinWin"}) {
-        if (TakeValue(bonus[total], won)) break;
+        if (Take(bonus[total], won)) break;
       }
       inAll = std::max(inAll, first + won);
     }
     before = least.value_or(0);
+  }
+
+ private:
+  static bool Take(const INetworkData& number, std::int64_t& value) {
+    return number && number.DataType() == DataType::Int && TakeValue(number, value);
   }
 };
 

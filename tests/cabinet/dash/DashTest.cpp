@@ -254,6 +254,15 @@ TEST_F(DashTest, ShowsWhatTakingPartInAJackpotCosts) {
   expectTheBet("200", 200);
 }
 
+TEST_F(DashTest, OpensAMachineWhateverItsLastBonusSays) {
+  player->FindAll<Vorq::Cabinet::DashController>().at(0)->UpdateData(
+      FromJson(R"({"command":"machine/info","data":{"machineId":"Roses",
+          "machineInfo":{"BetStops":[{"totalWager":1,"serverIndex":0},{"totalWager":2,"serverIndex":1}]},
+          "lastSpin":{"NextLocation":{"UseSameBet":true},"BetInformation":{"BetStopIndex":1},
+              "SpinResult":{"Wheel":{"TotalBaseGameWin":"much"},"Picks":{"TotalBaseGameWin":4,"TotalBonusWin":[]}}}}})"));
+  EXPECT_EQ(Amount("Bet"), "2");
+}
+
 // Coins of players who have been here for years.
 TEST_F(DashTest, HasRoomForGreatNumbers) {
   Tell(R"({"command":"BetStopsUpdate","data":{"BetStops":[{"totalWager":5},{"totalWager":12500000000}]}})");
