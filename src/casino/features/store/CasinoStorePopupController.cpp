@@ -354,12 +354,9 @@ void CasinoStorePopupController::MarqueeClickedHandler() {
   CheckForAndShowNextQueuedEvent();
 }
 
-// The next promotion takes its place, or a sale. Its model has gone already.
+// The next promotion takes its place, or a sale, which may have come with other packs. Its model has gone already.
 void CasinoStorePopupController::PromotionEndedHandler() {
-  const Ref<CasinoStorePopupSection> coins = SectionView(CoinStore);
-  if (!coins) return;
-  coins->SetData(Store()->GetCasinoStoreSectionData(CoinStore));
-  CheckPromotionsForCoinStoreMarquee();
+  if (const Ref<CasinoStorePopupSection> coins = SectionView(CoinStore)) Refill(CoinStore, coins->CurrentPage());
 }
 
 void CasinoStorePopupController::PromoCardCollectStateChangedHandler() {
