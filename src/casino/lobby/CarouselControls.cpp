@@ -118,11 +118,11 @@ void CarouselControls::StartTutorialClicked(Foundation::IAnalyticButton&) {
 
 // Whichever of the buttons it was: the steps have their order. One that fades out may be tapped a second time.
 void CarouselControls::TutorialButtonClicked(Foundation::IAnalyticButton& button) {
-  button.ClickEvent.Remove(this, &CarouselControls::TutorialButtonClicked);
   using enum CarouselRoomType;
   static constexpr CarouselRoomType rooms[] = {Classic, Tournament, HighLimit, Lobby};
   const int step = currentTutorialStep - 2;
   if (step < 0 || step >= static_cast<int>(std::size(rooms))) return;
+  button.ClickEvent.Remove(this, &CarouselControls::TutorialButtonClicked);
   TutorialButtonClickedEvent(rooms[step], rooms[step] == Lobby);
   ShowNextTutorialStep();
 }

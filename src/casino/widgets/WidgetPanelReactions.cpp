@@ -30,7 +30,8 @@ void CasinoWidgetPanelController::EnableInteraction() {
   buttons->Enable();
   for (const Panel& panel : currentWidgetPanels) panel->Enable();
   casinoWidgetMenu->EnableInteraction();
-  const bool showsEnd = std::exchange(panMenuOnNextEnable, false);
+  // It may still be folded up as in the lobby. The panel is enabled again when the player gets the dash.
+  const bool showsEnd = !casinoWidgetMenu->Minimized() && std::exchange(panMenuOnNextEnable, false);
   if (showWidgetPanelTypeOnNextEnable && FindPanel(*showWidgetPanelTypeOnNextEnable)) {
     ShowWidgetPanel(*std::exchange(showWidgetPanelTypeOnNextEnable, std::nullopt), true);
   } else if (showsEnd) {
