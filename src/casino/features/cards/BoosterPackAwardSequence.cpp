@@ -54,6 +54,7 @@ class BoosterPackAwardSequencePopup final : public AwardSequencePopup {
     setCompleteAudio.Unload();
     AwardSequencePopup::OnDisabled();
   }
+  void Update() override {}  // the player taps his packs
   void TriggerHiding() override;
 
  private:

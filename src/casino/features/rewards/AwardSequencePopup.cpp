@@ -5,6 +5,7 @@
 #include "casino/features/Feature.h"
 #include "casino/icons/BundledPicture.h"
 #include "casino/model/IAnimationOverlayController.h"
+#include "engine/input/Input.h"
 #include "foundation/formats/CoinUtils.h"
 
 namespace Vorq::Casino {
@@ -73,6 +74,12 @@ void AwardSequencePopup::SetGameUnlockSequence(const std::string& assetId) {
 
 std::optional<Rect> AwardSequencePopup::BoundsContainer() const {
   return boundsContainer ? std::optional(boundsContainer->EnsureRect().WorldRect()) : std::nullopt;
+}
+
+// All its steps still come, for the coins have to fly.
+void AwardSequencePopup::Update() {
+  static constexpr float inHaste = 8;
+  if (componentAnimator && Input::Pressed()) componentAnimator->speed = inHaste;
 }
 
 void AwardSequencePopup::HidePopup() {

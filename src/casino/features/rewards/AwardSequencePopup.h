@@ -10,8 +10,9 @@
 
 namespace Vorq::Casino {
 
-// Shows for a moment what the player was given, and goes by itself. Its clip calls the steps: StartTally, TriggerHiding
-// and at the end AnimationComplete. Goods with which the player can do something right away derive their own.
+// Shows for a moment what the player was given, and goes by itself, or sooner with a tap. Its clip calls the steps:
+// StartTally, TriggerHiding and at the end AnimationComplete. Goods with which the player can do something right away
+// derive their own.
 class AwardSequencePopup : public PopupLayerComponent {
  public:
   void Describe(Fields& fields) override;
@@ -30,6 +31,7 @@ class AwardSequencePopup : public PopupLayerComponent {
   Event<> CoinTallyStartedEvent;
 
  protected:
+  void Update() override;
   void AnimationComplete() override { ComponentHidden(); }
   virtual void StartTally();
   virtual void TriggerHiding() { AwardSequenceCompleteEvent(); }
