@@ -18,6 +18,7 @@ static const Registered<GiftingPopup> registeredGiftingPopup;
 static constexpr char SendGiftInfoCopy[] = "Only 1 gift per friend each day.";
 static constexpr char CollectGiftInfoCopy[] = "You can collect 30 gifts per day!";
 static constexpr char HelpInfoCopy[] = "Only 1 ask per friend each day.\nYou can collect 30 gifts per day!";
+static constexpr char AllAskedCopy[] = "All your friends are asked!\nTheir gifts will come here.";
 static constexpr char InviteInfoCopy[] = "Only 1 invite per friend each day.";
 static constexpr char InviteDisclaimerCopy[] =
     "*%DT% Free coin prize awarded after your\nfriend reaches Level %DT2% in the casino.";
@@ -137,6 +138,7 @@ void GiftingPopup::Refresh() {
   UpdateOverlayState();
   UpdateGiftCount();
   UpdateNotifications();
+  if (currentTab == Tab::AskForHelp) ShowHelpInfo();
 }
 
 void GiftingPopup::SetTabState(GiftingPopupTab tab, bool useArrayData) {
@@ -164,10 +166,15 @@ void GiftingPopup::SetTabState(GiftingPopupTab tab) {
   Allow(inviteFriendsTab, tab != Tab::InviteFriends);
   Allow(sendGiftsTab, tab != Tab::SendGifts);
   if (!infoText) return;
-  if (tab == Tab::AskForHelp) infoText->SetText(HelpInfoCopy);
+  if (tab == Tab::AskForHelp) ShowHelpInfo();
   if (tab == Tab::CollectGifts) infoText->SetText(CollectGiftInfoCopy);
   if (tab == Tab::SendGifts) infoText->SetText(SendGiftInfoCopy);
   if (tab == Tab::InviteFriends) ShowInviteInfo();
+}
+
+// An empty list would look as if nothing had been sent.
+void GiftingPopup::ShowHelpInfo() {
+  if (infoText) infoText->SetText(giftingModel->HelpList().empty() ? AllAskedCopy : HelpInfoCopy);
 }
 
 void GiftingPopup::ShowInviteInfo() {

@@ -52,6 +52,7 @@ class GiftingPopup final : public PopupComponent {
   void UpdateGiftCount();
   void UpdateNotifications();
   void PlayerModelUpdateHandler();
+  void ShowHelpInfo();
   void ShowInviteInfo();
 
   template <GiftingPopupTab tab>
