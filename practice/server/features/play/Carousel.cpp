@@ -136,7 +136,7 @@ class Carousel : public Feature {
   void LeaveOutOthers(Player& player, Json& promotions) const {
     const Json& offers = player["carousel"]["offers"];
     std::erase_if(promotions.Items(), [&](Json& promotion) {
-      if (promotion["type"].Text() == "PromoFacebookConnect") return player["account"]["isConnected"].Bool();
+      if (promotion["type"].Text() == "PromoBeSocialFreeCoins") return player["account"]["isConnected"].Bool();
       if (const Json& feature = std::as_const(promotion)["data"]["offerOf"]) {
         promotion["data"]["expiryTime"] = offers[feature.Text()];
         if (const Json& product = player[feature.Text()]["product"]) promotion["data"]["product"] = product;
