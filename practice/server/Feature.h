@@ -62,9 +62,9 @@ class Feature {
   // It appears before him, and he can be told one thing, or given one. A feature with more to say asks
   // whether he MayHearMore. The rest comes on his next visits, and so do features whose turn it was not.
   virtual void SettledInLobby(Player& player) {}
-  // What he has won or has to answer never waits. Then comes what is most welcome: what a day begins with, a gift, what
-  // else is given to him, and news, with which the features take turns. Last of all something is sold.
-  enum class Turn { Won, First, Gift, Present, News, Offer };
+  // The most important comes first: what a day begins with, what he has won or has to answer, a gift, what else is
+  // given to him, and news, with which the features take turns. Last of all something is sold.
+  enum class Turn { First, Won, Gift, Present, News, Offer };
   virtual Turn TurnFor(Player& player) { return Turn::News; }
   // He has gone to another room of the lobby.
   virtual void RoomChanged(Player& player) {}

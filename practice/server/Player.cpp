@@ -29,16 +29,21 @@ std::int64_t Player::WithVipBonus(std::int64_t amount, std::string_view benefit)
   return amount + amount * account["vip"]["benefits"][benefit].Long() / 100;
 }
 
+static constexpr std::int64_t aWhile = 10 * 60 * 1000;
+
 void Player::BeginSession() {
   events = popups = 0;
-  mostEvents = 2;
+  mostEvents = server.isTalkative ? 2 : 1;
 }
 void Player::BeginVisit() {
   events = popups = 0;
-  mostEvents = server.isTalkative ? 2 : std::exchange(wasStopped, false) ? 0 : 1;
+  mostEvents = server.isTalkative ? 2 : server.Now() < lastStop + aWhile ? 0 : 1;
+}
+void Player::EndVisit() {
+  if (events > 0) lastStop = server.Now();
 }
 bool Player::MayHearMore(bool isGift) const {
-  const bool isTryingOut = !server.isTalkative && server.Now() < account["since"].Long() + 10 * 60 * 1000;
+  const bool isTryingOut = !server.isTalkative && server.Now() < account["since"].Long() + aWhile;
   return events < mostEvents && (isGift || !isTryingOut);
 }
 
@@ -85,7 +90,9 @@ void Player::EventAtHome(const std::string& command, const Json& data) {
   if (isFree) return Event(command, data);
   KeepForLater(command, data);
 }
+// By the time he hears of it, a newer game or room has opened, and he has seen the others. Each prize is his.
 void Player::KeepForLater(const std::string& command, const Json& data) {
+  if (!TellsOfPrize(command, data)) HasFound(command);
   account["machines"]["news"].Add({{"command", command}, {"data", data}});
 }
 void Player::HasFound(const std::string& command, const Json& data) {

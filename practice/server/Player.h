@@ -63,12 +63,13 @@ class Player {
   // What was to be news at home is none any more: he was there first. "data" says what it was about.
   void HasFound(const std::string& command, const Json& data = {});
   static bool TellsOfPrize(const std::string& command, const Json& data);
-  // Who has signed in hears of two things. Who comes home from a game wants to play on: he hears of one, and of none
-  // the next time. In his first minutes he is only given what is his.
+  // Who has signed in hears of one thing, besides that with which each day begins. Who comes home from a game wants to
+  // play on: he hears of one in ten minutes, however often he comes. In his first minutes he is only given what is his.
   void BeginSession();
   void BeginVisit();
-  void EndVisit() { wasStopped = events > 0; }
+  void EndVisit();
   bool MayHearMore(bool isGift = false) const;
+  void MayHearOneMore() { ++mostEvents; }
   // The extra stands beside the data.
   void Say(const std::string& type, const std::string& command, Json data, const Json& extra = {});
 
@@ -88,7 +89,7 @@ class Player {
   int events = 0;  // that he has heard of on this visit
   int popups = 0;  // of them, which have stopped him: awards go by themselves
   int mostEvents = 0;
-  bool wasStopped = false;  // on the last one
+  std::int64_t lastStop = 0;  // when he went on to a game after the last one
 };
 
 }  // namespace Practice

@@ -276,6 +276,9 @@ TEST_F(PromotionsOnServerTest, NobodyIsShownAroundWhoHasGoneToARoomHimself) {
     return isShown;
   };
   EXPECT_FALSE(isShownAround("classic"));
+  EXPECT_FALSE(isShownAround("lobby")) << "he knows where they are";
+  SignIn("tablet");
+  Me().Give({{"PlayerLevel", {{"amount", 15}}}});
   EXPECT_TRUE(isShownAround("lobby"));
 }
 

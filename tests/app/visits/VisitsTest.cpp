@@ -12,6 +12,8 @@ class VisitsTest : public AppTest {
     bool isNextDay = false;
   };
 
+  double minutesAtAGame = 6;
+
   void Open() {
     server.SetTalkative(false);
     Start();
@@ -23,6 +25,7 @@ class VisitsTest : public AppTest {
     OpenTheGame();
     if (level > Player()->Level()) server.Give("PlayerLevel", level - Player()->Level());
     Spin("loss");
+    server.PassTime(minutesAtAGame * 60);
     LeaveTheGame();
   }
   void LeaveTheGame() {
@@ -106,6 +109,7 @@ class VisitsTest : public AppTest {
       if (level > Player()->Level()) server.Give("PlayerLevel", level - Player()->Level());
       server.CountSpins("IvrKss_5R", 14, 200);
       Spin("loss");
+      server.PassTime(minutesAtAGame * 60);
       lookAround(std::to_string(level) + " game");
       LeaveTheGame();
       lookAround(std::to_string(level) + " home");
@@ -125,7 +129,7 @@ class VisitsTest : public AppTest {
 };
 
 // What was one too many comes later, a gift before news, and last of all what is for sale.
-TEST_F(VisitsTest, WhoeverRisesFastIsStoppedOnEveryOtherWayHome) {
+TEST_F(VisitsTest, WhoeverRisesFastIsStoppedOnceInTenMinutes) {
   ExpectVisits("fast", {{5, ""},
                         {12, "Popup_Onboarding_TazzleBingo"},
                         {12, "DailyBonus Popup_Onboarding_UserRetention", true},
@@ -139,6 +143,17 @@ TEST_F(VisitsTest, WhoeverRisesFastIsStoppedOnEveryOtherWayHome) {
                         {25, "Popup_Message"},
                         {25, ""},
                         {25, "Popup_Welcome_Vip"}});
+}
+
+TEST_F(VisitsTest, WhoeverTriesOneGameAfterAnotherIsLeftInPeace) {
+  minutesAtAGame = 2;
+  ExpectVisits("trying", {{5, ""},
+                          {6, "Popup_CardCollect_FeatureUnlocked"},
+                          {9, ""},
+                          {9, ""},
+                          {9, ""},
+                          {9, ""},
+                          {9, "Popup_Onboarding_TazzleBingo"}});
 }
 
 TEST_F(VisitsTest, ANewPlayerIsLeftInPeaceButForGifts) {
@@ -159,15 +174,12 @@ TEST_F(VisitsTest, TwoEveningsHaveFewPopupsAndHardlyAnyOverAGame) {
   server.PassTime(24 * 60 * 60);
   Open();
   EXPECT_EQ(SpendAnEvening("second evening", {8, 9, 10, 11, 12}),
-            "at first: Popup_ChallengesEarned DailyBonus Popup_Onboarding_UserRetention, "
-            "9 home: Popup_Onboarding_DiamondCurrency, 10 game: Popup_JackpotBets, 10 home: Popup_Deal, "
-            "11 home: Popup_Message");
+            "at first: DailyBonus Popup_Onboarding_UserRetention, 9 home: Popup_ChallengesEarned, "
+            "10 game: Popup_JackpotBets, 10 home: Popup_Deal, 12 home: Popup_Onboarding_DiamondCurrency");
   Quit();
   server.PassTime(5 * 60);
   Open();
-  EXPECT_EQ(SpendAnEvening("second evening goes on", {12, 13}),
-            "at first: Popup_Message_Game, 13 home: Popup_BingoBallsAdded")
-      << "nothing is offered twice";
+  EXPECT_EQ(SpendAnEvening("second evening goes on", {12, 13}), "13 home: Popup_Message") << "he was here just before";
   server.Give("VIPXP", 2000);
   server.Give("PlayerLevel", 5);
   EXPECT_EQ(Meet("presents at home"), "Popup_VipLevelUp") << "the other news waits for his next visits";

@@ -13,7 +13,13 @@ class Deals : public Feature {
     Offer(player);
     if (player["deals"]["isTold"].Bool()) player.ExpectEvent();  // he was here just before, and has less to catch up on
   }
-  void InLobby(Player& player, Json&) override { player["deals"]["isTold"] = true; }  // with it he comes home
+  // It comes home with him, and no other news then.
+  void InLobby(Player& player, Json&) override {
+    Json& own = player["deals"];
+    const bool isNews = own["offerUntil"].Long() > server->Now() && !own["isTold"].Bool();
+    own["isTold"] = true;
+    if (isNews) player.ExpectEvent();
+  }
   void SpinPlayed(Player& player, const Json&) override {
     Json& own = player["deals"];
     const std::int64_t today = server->Today();

@@ -41,7 +41,7 @@ class Carousel : public Feature {
     played.resize(std::min<size_t>(played.size(), static_cast<size_t>(table["sharedTiles"]["games"].Int())));
     player["carousel"]["hasPlayed"] = true;
   }
-  // Whoever has been here for a while is shown the other rooms, unless he has gone to one himself.
+  // Whoever has been here for a while is shown the other rooms, unless he has found them himself.
   void SettledInLobby(Player& player) override {
     const bool isNew = player.Has("PlayerLevel") < table["tutorialLevel"].Long();
     if (!isNew && player["carousel"]["room"].Text() == "lobby" && !player["seen"]["Tutorial"]["rooms"].Bool())
@@ -93,6 +93,7 @@ class Carousel : public Feature {
   void ChangeRoom(Player& player, const Json& request) {
     player["carousel"]["room"] = request["roomId"];
     player.HasFound(ServerCommands::RoomUnlocked, {{"room", request["roomId"]}});
+    if (request["roomId"].Text() != "lobby") player["seen"]["Tutorial"]["rooms"] = true;
     server->Tell([&](Feature& feature) { feature.RoomChanged(player); });
   }
   void RefreshPromo(Player& player, const Json& request) {

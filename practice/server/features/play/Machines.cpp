@@ -68,8 +68,8 @@ class Machines : public Feature {
   // What there is no time for now waits for his next visits.
   void TellNews(Player& player) {
     using enum Turn;
-    for (const Turn turn : {Won, First, Gift, Present, News, Offer}) {
-      const auto mayHear = [&] { return turn == Won || player.MayHearMore(turn == Gift); };
+    for (const Turn turn : {First, Won, Gift, Present, News, Offer}) {
+      const auto mayHear = [&] { return player.MayHearMore(turn == Won || turn == Gift); };
       TellWhatHasHappened(player, turn, mayHear);
       std::vector<const Feature*> features;
       server->Tell([&](Feature& feature) {

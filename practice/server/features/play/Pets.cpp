@@ -164,6 +164,7 @@ class Pets : public Feature {
   Json& ActivePet(Player& player) { return PetOf(player, player["pets"]["active"].Text()); }
   Json& AwakePet(Player& player, const Json& request) {
     Json& pet = PetOf(player, request["petId"].Text());
+    player.HasFound(TriggerPetFeatureUnlockedPopup);
     return IsAwake(pet) ? pet : throw Refusal("PetIsAsleep");
   }
 

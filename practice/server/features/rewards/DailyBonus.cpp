@@ -31,6 +31,7 @@ class DailyBonus : public Feature {
     const Json today = server->Today();
     if (!IsFree(player) || player.IsNew() || std::exchange(own["invited"], today) == today) return;
     player.Event(ServerCommands::TriggerDailyBonus);
+    player.MayHearOneMore();
     if (HasCalendar(player) || OfferComesByItself(player)) player.ExpectEvent();  // which follows the wheel
   }
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
