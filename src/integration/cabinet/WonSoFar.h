@@ -33,7 +33,11 @@ struct WonSoFar {
 
  private:
   static bool Take(const INetworkData& number, std::int64_t& value) {
-    return number && number.DataType() == DataType::Int && TakeValue(number, value);
+    try {
+      return TakeValue(number, value);
+    } catch (const NetworkDataError&) {
+      return false;
+    }
   }
 };
 
