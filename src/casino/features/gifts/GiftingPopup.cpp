@@ -172,9 +172,10 @@ void GiftingPopup::SetTabState(GiftingPopupTab tab) {
   if (tab == Tab::InviteFriends) ShowInviteInfo();
 }
 
-// An empty list would look as if nothing had been sent.
+// An empty list would look as if nothing had been sent. Whose friends the casino does not see has asked nobody.
 void GiftingPopup::ShowHelpInfo() {
-  if (infoText) infoText->SetText(giftingModel->HelpList().empty() ? AllAskedCopy : HelpInfoCopy);
+  const bool areAllAsked = giftingModel->HelpList().empty() && !giftingModel->SendGiftList().empty();
+  if (infoText) infoText->SetText(areAllAsked ? AllAskedCopy : HelpInfoCopy);
 }
 
 void GiftingPopup::ShowInviteInfo() {
