@@ -96,10 +96,12 @@ class Machines : public Feature {
                            command == TriggerPetUnlockedPopup;
     return hasOpened ? Turn::Gift : Turn::Present;
   }
-  // While he played.
+  // While he played. His pet may have brought a present for each of many levels. One by one they would keep all other
+  // news from him for days, so he is shown them together.
   void TellWhatHasHappened(Player& player, Turn turn, const std::function<bool()>& mayHear) {
     Json::List& waiting = player["machines"]["news"].Items();
-    for (size_t i = 0; i < waiting.size() && mayHear();) {
+    const bool hearsAll = turn == Turn::Won && mayHear();
+    for (size_t i = 0; i < waiting.size() && (hearsAll || mayHear());) {
       const std::string command = waiting[i]["command"].Text();
       if (TurnOf(command, waiting[i]["data"]) != turn) {
         ++i;
