@@ -201,7 +201,10 @@ void CasinoController::AssetBundleLoadedHandler(const std::string& assetBundleId
   if (!isInitialized) return;
   QueueLateEvents(assetBundleId, success);
   const auto next = success ? nullptr : eventQueue->GetNextQueuedEvent(false);
-  if (next && EventBundles::Needs(*next, assetBundleId)) {
+  const bool isLost = next && EventBundles::Needs(*next, assetBundleId);
+  // A link leads on when the player is done with what is open. Then its slate is tried once more.
+  const bool canWait = isLost && DoesWithoutPictures(*next) && next->CameUnasked() && !CanPresentEvents();
+  if (isLost && !canWait) {
     eventQueue->GetNextQueuedEvent(true);
     if (DoesWithoutPictures(*next)) return Present(next);
     Platform::Log::Warning("Passing over the event " + next->Type() + ": its bundle could not be loaded");
