@@ -18,7 +18,9 @@ class DeepLinkIntoLocationEvent : public EventData {
     TakeValue(data["action"], Location);
     if (Location == "LaunchGame") {
       GameId = data["machineId"].GetStringData();
-      assetData = LaunchGameEvent(GameId).AssetData();  // its slate is loaded meanwhile
+      // Its slate is loaded meanwhile. Nobody has to wait for that of a game which this app does not know.
+      const bool isKnown = Integration::IAvailableGames::Instance()->IsSupported(GameId);
+      if (isKnown) assetData = LaunchGameEvent(GameId).AssetData();
       const auto type = TournamentTypes::ConvertTypeStringToEnum(TextOf(data["tournamentId"]));
       if (type != TournamentType::None && type != TournamentType::QuarroRace) Tournament = type;
     } else if (StoreSection()) {
