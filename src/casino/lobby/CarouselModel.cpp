@@ -146,7 +146,7 @@ CarouselRoomData CarouselModel::MakeRoom(const INetworkData& node) {
   return room;
 }
 
-// Of a damaged room the player keeps what was there before. One that names itself and lists no tiles is empty.
+// Of a damaged room the player keeps what was there before. One that says nothing of its tiles is damaged, too.
 void CarouselModel::TakeCarousel(const INetworkData& carousel) {
   decltype(rooms) told;
   ReadEach(carousel["rooms"], [&](const INetworkData& node) {
@@ -154,8 +154,7 @@ void CarouselModel::TakeCarousel(const INetworkData& carousel) {
     if (old != rooms.end()) told.insert(*old);
     const CarouselRoomData room = MakeRoom(node);
     const bool isEmpty = room.RoomItems.empty() && room.SubItems.empty();
-    const bool isEmptied =
-        !TextOf(node["type"]).empty() && ChildrenOf(node["slots"]).empty() && ChildrenOf(node["entries"]).empty();
+    const bool isEmptied = node["slots"] && ChildrenOf(node["slots"]).empty();
     if (!isEmpty || isEmptied || old == rooms.end()) told[room.RoomType] = room;
   });
   if (!told.empty()) rooms = std::move(told);

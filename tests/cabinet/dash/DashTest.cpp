@@ -133,8 +133,8 @@ TEST_F(DashTest, FreeGamesGoOnWithTheBetThatHasWonThem) {
   server.DistortNext("MaxBetStopUpdate", "data.index", "1");
   Start();
   EnterTheLobby();
-  server.DistortNext("MaxBetStopUpdate", "data.index", "1");
   OpenTheGame();
+  Tell(R"({"command":"MaxBetStopUpdate","data":{"index":1}})");
   EXPECT_TRUE(Cabinet()->GetCurrentDashConfiguration().FreePlay);
   EXPECT_EQ(Amount("Bet"), "1,000");
   ComeHome();

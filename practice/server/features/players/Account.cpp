@@ -46,6 +46,7 @@ class Account : public Feature {
   }
   void SignedIn(Player& player) override {
     if (IsExcluded(player)) player.Update(PlayerSelfExcluded, {{"excludedUntil", player["account"]["excludedUntil"]}});
+    if (IsToBeThanked(player["account"])) player.MayHearOneMore();  // he waits for it
   }
   void CameBack(Player& player) override { SignedIn(player); }  // the answer to his wish may have got lost
 
@@ -53,7 +54,7 @@ class Account : public Feature {
   // Whoever has connected his account with the social network gets something for it, once.
   void SettledInLobby(Player& player) override {
     Json& own = player["account"];
-    if (!own["isConnected"].Bool() || own["isThanked"].Bool()) return;
+    if (!IsToBeThanked(own)) return;
     own["isThanked"] = true;
     player.Give({{"Coins", {{"amount", table["connectionReward"]}}}});
     player.Event(AccountMergedReward, {{"coins", table["connectionReward"]}});
@@ -70,6 +71,7 @@ class Account : public Feature {
   void LinkOpened(const std::string& link) override;
 
  private:
+  static bool IsToBeThanked(const Json& own) { return own["isConnected"].Bool() && !own["isThanked"].Bool(); }
   static constexpr size_t shortestPassword = 6;
   static constexpr int triesWithACode = 3;
 

@@ -23,6 +23,7 @@ class KlVnr_5RMarksTest : public TitleInCasino {
 
 TEST_F(KlVnr_5RMarksTest, LieWhereNoEmberDoesAndAreDimAtALowBet) {
   Open("KlVnr_5R");
+  player->Tap("DecreaseBet");
   for (int spin = 0; spin < 5; ++spin) {
     Spin("loss with two embers and a mark");
     ASSERT_EQ(Marks().size(), 1u);
