@@ -1,7 +1,6 @@
 #include <fcntl.h>
 #include <gtest/gtest.h>
 #include <poll.h>
-#include <sanitizer/lsan_interface.h>
 #include <sys/mman.h>
 #include <sys/socket.h>
 #include <sys/un.h>
@@ -16,6 +15,7 @@
 #include <string>
 #include <vector>
 
+#include "Leaks.h"
 #include "practice/server/ContentServer.h"
 
 // Each test case is played in a process of its own, so that none has to put anything back. Starting this program takes

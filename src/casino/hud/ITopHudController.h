@@ -34,7 +34,6 @@ class ITopHudController : public virtual ICasinoComponentController, public Sing
   // False when none is open.
   virtual bool CloseMenu() = 0;
 
-  Event<> DiamondTooltipHiddenEvent;
   Event<> ReturnToLobbyEvent;
 };
 

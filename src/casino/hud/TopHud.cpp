@@ -47,7 +47,6 @@ void TopHud::OnCreated() {
     if (button) button->ClickEvent.Add(this, &TopHud::LevelUpClickHandler);
   }
   if (dealButton) dealButton->DealExpiredEvent.Add(this, &TopHud::DealExpiredHandler);
-  if (diamondTooltip) diamondTooltip->ComponentHiddenEvent.Add(this, &TopHud::DiamondTooltipHiddenHandler);
 
   const auto casino = ICasinoModel::Instance();
   Follow(casino->CasinoStoreModel(), *this, &TopHud::StoreModelUpdateHandler);
@@ -134,8 +133,7 @@ void TopHud::ShowNextLevelRewards() {
 }
 
 void TopHud::ShowDiamondTooltip() {
-  if (!diamondTooltip) return DiamondTooltipHiddenEvent();  // the casino waits for its end
-  diamondTooltip->Show();
+  if (diamondTooltip) diamondTooltip->Show();
 }
 
 void TopHud::PiggyBankPlayAddAnimation() {

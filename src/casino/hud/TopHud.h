@@ -40,7 +40,6 @@ class TopHud : public Foundation::AnimatedComponent {
   Ref<RectTransform> VipButtonPosition() const { return RectOf(vipButton); }
 
   Event<> DealClickEvent;
-  Event<> DiamondTooltipHiddenEvent;
   Event<CasinoStoreSection> LaunchCasinoStoreEvent;
   Event<> LobbyClickEvent;
   Event<> PiggyBankClickEvent;
@@ -70,7 +69,6 @@ class TopHud : public Foundation::AnimatedComponent {
   }
   void LevelUpClickHandler(Foundation::IAnalyticButton&);
   void DealExpiredHandler() { ShowDeal(false); }
-  void DiamondTooltipHiddenHandler(Foundation::IVisualComponent&) { DiamondTooltipHiddenEvent(); }
 
   Button lobbyButton, settingsButton, vipButton, levelUpButton, coinBalanceButton, diamondBalanceButton;
   Button levelUpDoubleXpZandorButton;                // the same while experience counts double

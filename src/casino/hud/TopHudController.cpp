@@ -45,7 +45,6 @@ void TopHudController::InitializeController() {
 void TopHudController::ListenToTopHud() {
   topHud->ComponentShownEvent.Add(this, &TopHudController::TopHudShownHandler);
   topHud->DealClickEvent.Add(this, &TopHudController::DealClickHandler);
-  topHud->DiamondTooltipHiddenEvent.Add({this, [this] { DiamondTooltipHiddenEvent(); }});
   topHud->LaunchCasinoStoreEvent.Add(this, &TopHudController::LaunchCasinoStoreHandler);
   topHud->LobbyClickEvent.Add({this, [this] { ReturnToLobbyEvent(); }});
   topHud->PiggyBankClickEvent.Add(this, &TopHudController::PiggyBankClickHandler);

@@ -1,6 +1,6 @@
 #include <SDL_events.h>
-#include <sanitizer/lsan_interface.h>
 
+#include "Leaks.h"
 #include "TestContent.h"
 #include "WorldTest.h"
 #include "engine/screen/AppWindow.h"

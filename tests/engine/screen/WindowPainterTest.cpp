@@ -1,6 +1,6 @@
 #include <SDL.h>
-#include <sanitizer/lsan_interface.h>
 
+#include "Leaks.h"
 #include "LogTest.h"
 #include "engine/screen/WindowPainter.h"
 #include "platform/device/Device.h"

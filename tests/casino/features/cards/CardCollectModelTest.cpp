@@ -108,7 +108,8 @@ TEST_F(CardCollectModelTest, NothingIsToBeHadFromAnOldAlbum) {
   SayCards("1 1 0 0");
   Say("CardCollectUpdate", R"({"albums": [{"id": "Zoo", "state": "archived"}, {"id": "Sea"}]})");
   EXPECT_EQ(closed, 1) << "nobody goes on looking at it";
-  for (const CardCollectAlbumSetData& cardSet : Cards()->GetAlbumData("Zoo")->AlbumSets) EXPECT_TRUE(cardSet.Archived);
+  const auto album = Cards()->GetAlbumData("Zoo");
+  for (const CardCollectAlbumSetData& cardSet : album->AlbumSets) EXPECT_TRUE(cardSet.Archived);
 }
 
 TEST_F(CardCollectModelTest, AsksForTheNextAlbumOnceItsTimeIsUp) {
