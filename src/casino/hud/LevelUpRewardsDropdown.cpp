@@ -3,10 +3,12 @@
 #include "casino/icons/BundledPicture.h"
 #include "casino/texts/FilledText.h"
 #include "foundation/formats/CoinUtils.h"
+#include "foundation/formats/NumberAbbreviationUtility.h"
 
 namespace Vorq::Casino {
 
 using Integration::CoinUtils;
+using Integration::NumberAbbreviationUtility;
 
 static const Registered<LevelUpReward> registeredLevelUpReward;
 static const Registered<LevelUpMaxBetIncrease> registeredLevelUpMaxBetIncrease;
@@ -19,7 +21,8 @@ void LevelUpReward::Describe(Fields& fields) {
 }
 
 void LevelUpReward::SetData(const LevelUpRewards& rewards) {
-  Write(coinText, initialCoin, CoinUtils::ConvertNumberToCoinString(rewards.CoinsAwarded));
+  Write(coinText, initialCoin,
+        NumberAbbreviationUtility::GetAbbreviatedNumber(rewards.CoinsAwarded, 1'000'000'000, true, "0.###"));
   Write(vipText, initialVip, std::to_string(rewards.VipExperienceAwarded));
 }
 

@@ -81,6 +81,14 @@ TEST_F(ToastTest, EntersStaysAndLeavesAndThenComesTheNext) {
   EXPECT_EQ(Model()->GetVisibleCoinBalance(), 100'000);
 }
 
+TEST_F(ToastTest, TellsBillionsInShort) {
+  toasts->ResumeQueue(true);
+  LevelUp(6, 1'234'567'890);
+  Seconds(0.5f);
+  Look("toast-billions");
+  EXPECT_EQ(player.Find("Toast_LevelUp(Clone)/Amount")->Get<Label>()->text, "+1.235B");
+}
+
 TEST_F(ToastTest, StaysWhileAPopupIsOpenAndReportsOneTap) {
   toasts->ResumeQueue(true);
   LevelUp(6, 0);
