@@ -117,6 +117,10 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   ASSERT_TRUE(player->Tap("Convert"));
   player->Watch(1.8f);
   Look("cards trading");
+  ASSERT_TRUE(player->Tap("Pile"));
+  player->Watch(0.5f);
+  Look("cards traded");
+  EXPECT_TRUE(player->Find("Collect")) << "a tap ends the counting";
   player->Watch(4);
   player->GoBack();
   player->Watch(6);

@@ -1,6 +1,7 @@
 #include "CardAwards.h"
 
 #include "CardCollectThumbnails.h"
+#include "engine/input/Input.h"
 #include "engine/math/Random.h"
 #include "foundation/formats/CoinUtils.h"
 #include "integration/ICasinoAssetBundleManager.h"
@@ -105,7 +106,12 @@ void DuplicateCardsAwardSequencePopup::BalanceSetHandler() {
   if (componentAnimator) componentAnimator->Play("Collect");
 }
 
-void DuplicateCardsAwardSequencePopup::SkipClickHandler(Foundation::IAnalyticButton&) {
+void DuplicateCardsAwardSequencePopup::Update() {
+  PopupCTAComponent::Update();
+  if (Input::Pressed() && ShownOrShowing() && !stopAnimation) Skip();
+}
+
+void DuplicateCardsAwardSequencePopup::Skip() {
   for (const auto& card : std::exchange(cardContainers, {})) card->Owner().Destroy();
   if (tallyMeter) tallyMeter->SetBalance(tallyAmount, false, false);
 }

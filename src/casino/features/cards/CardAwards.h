@@ -19,7 +19,7 @@ class DuplicateCardContainer final : public Foundation::AnimatedComponent {
   Ref<SceneObject> cardContainer;
 };
 
-// The spare cards that were traded fly in one after the other, while their coins are counted.
+// The spare cards that were traded fly in one after the other, while their coins are counted. A tap ends that.
 class DuplicateCardsAwardSequencePopup final : public PopupCTAComponent {
  public:
   void Describe(Fields& fields) override;
@@ -34,15 +34,17 @@ class DuplicateCardsAwardSequencePopup final : public PopupCTAComponent {
 
  protected:
   void OnCreated() override;
+  void Update() override;
 
  private:
   void PlaySequence();
+  void Skip();
   Routine ShowCard(Ref<DuplicateCardContainer> card, float delay);
   Routine StartTally();
   void CardShownHandler(Foundation::IVisualComponent& card);
   void BalanceSetHandler();
   void CollectClickHandler(Foundation::IAnalyticButton&) { Hide(); }
-  void SkipClickHandler(Foundation::IAnalyticButton&);
+  void SkipClickHandler(Foundation::IAnalyticButton&) { Skip(); }
 
   Ref<SceneObject> cardCollectDuplicateCardsContainer;
   Ref<Foundation::AnalyticButton> collectButton, skipButton;
