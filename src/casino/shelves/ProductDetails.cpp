@@ -47,8 +47,8 @@ void ProductDetailsSecondaryDeliverablesModule::PlayState() {
 
 void ProductDetails::Describe(Fields& fields) {
   fields(NAMED(primaryDeliverableType, amountTextField, amountRegularTextField, bonusPercentTextField));
-  fields(NAMED(currencyTextField, displayNameTextField, priceTextField, promoTextField, iconContainer));
-  fields(NAMED(valueSashTemplate, suppressSecondaryDeliverableModule, secondaryDeliverableContainer));
+  fields(NAMED(currencyTextField, displayNameTextField, priceTextField, promoTextField, freeItemText));
+  fields(NAMED(iconContainer, valueSashTemplate, suppressSecondaryDeliverableModule, secondaryDeliverableContainer));
   fields(NAMED(secondaryDeliverablesModuleTemplate));
 }
 
@@ -64,7 +64,11 @@ void ProductDetails::SetData(const Casino::ProductData& product,
                              const Ref<ProductDetailsSecondaryDeliverablesModule>& secondaryDeliverables) {
   productData = product;
   Write(currencyTextField, ProductCurrencyTypes::ConvertTypeEnumToString(product.CurrencyType));
-  Write(priceTextField, product.Price == "0" ? "FREE" : product.Price);
+  const bool isFree = product.Price == "0";
+  Write(priceTextField, isFree ? "FREE" : product.Price);
+  if (currencyTextField) currencyTextField->Owner().SetActive(!isFree);
+  if (priceTextField && freeItemText) priceTextField->Owner().SetActive(!isFree);
+  if (freeItemText) freeItemText->SetActive(isFree);
   if (!primaryDeliverableType.empty()) {
     const auto main =
         product.Deliverables.find(ProductDeliverableTypes::ConvertTypeStringToEnum(primaryDeliverableType));

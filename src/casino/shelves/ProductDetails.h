@@ -66,6 +66,7 @@ class ProductDetails final : public Component {
   std::string primaryDeliverableType;
   Ref<PlaceholderText> amountTextField, amountRegularTextField, bonusPercentTextField, currencyTextField;
   Ref<PlaceholderText> displayNameTextField, priceTextField, promoTextField;
+  Ref<SceneObject> freeItemText;  // in place of the price
   Ref<SceneObject> iconContainer;
   Ref<SceneObject> valueSashTemplate;
   Ref<Animator> valueSash;

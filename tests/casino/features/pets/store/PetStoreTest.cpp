@@ -167,7 +167,11 @@ TEST_F(PetStoreTest, GivesTheFirstPetSomethingToWear) {
   PetItemData& bowTie = Pets().pets[0].CosmeticItemsData[0];
   bowTie.Unlocked = bowTie.Enabled = false;
   bowTie.Price = "0";
+  for (CasinoStorePageData& shelf : data.StoreSectionPages) shelf.Products[0].Price = "0";
   CasinoStorePopupSectionPet& section = Open(PetCosmetics);
+  const SceneObject& price = *section.Owner().GetBelow<CasinoStoreThumbnailPet>()->Owner().Child("Price");
+  EXPECT_TRUE(price.Child("Free")->Active());
+  EXPECT_FALSE(price.Child("Text")->Active()) << "a diamond stands beside it";
   const auto hint = [&] {
     std::string shown;
     for (auto* each : section.Owner().AllBelow<Foundation::AnimatedComponent>()) {
