@@ -13,7 +13,8 @@ static const Registered<CasinoStorePageHeaderPet> registeredCasinoStorePageHeade
 
 void CasinoStoreThumbnailPet::Describe(Fields& fields) {
   CasinoStoreThumbnail::Describe(fields);
-  fields(NAMED(comingSoonIcon, disabledOverlay, highlight, tutorialHighlight, unlockedIcon, resourceIcons));
+  fields(NAMED(comingSoonIcon, disabledOverlay, highlight, tutorialHighlight, unlockedIcon, descriptionText));
+  fields(NAMED(resourceIcons));
 }
 
 void CasinoStoreThumbnailPet::SetData(const Casino::ProductData& product,
@@ -29,6 +30,7 @@ void CasinoStoreThumbnailPet::SetData(const Casino::PetItemData& item) {
   PetItemData = item;
   SetThumbnailIcon(item.ThumbnailAssetData);
   productDetails->SetDisplayName(item.Name);
+  if (descriptionText) descriptionText->SetText(item.Description);
   ShowHighlight(item.Enabled);
   Switch(unlockedIcon, item.Unlocked);
   if (item.Enabled) HideDisabledOverlay();
@@ -58,14 +60,8 @@ void CasinoStoreThumbnailPet::Disable() {
   if (!PetItemData.Enabled) Switch(disabledOverlay, true);
 }
 
-void CasinoStoreThumbnailPetPerk::Describe(Fields& fields) {
-  CasinoStoreThumbnailPet::Describe(fields);
-  fields(NAMED(descriptionText));
-}
-
 void CasinoStoreThumbnailPetPerk::SetData(const Casino::PetItemData& item) {
   CasinoStoreThumbnailPet::SetData(item);
-  if (descriptionText) descriptionText->SetText(item.Description);
   ShowHighlight(item.ExpirationTime && *item.ExpirationTime > ICasinoModel::Instance()->ServerTime());
 }
 

@@ -30,18 +30,15 @@ class CasinoStoreThumbnailPet : public CasinoStoreThumbnail {
 
  private:
   Ref<SceneObject> comingSoonIcon, disabledOverlay, highlight, tutorialHighlight, unlockedIcon;
+  Ref<PlaceholderText> descriptionText;
   std::vector<PetResourceIcon> resourceIcons;
 };
 
 // A perk shines as long as it lasts.
 class CasinoStoreThumbnailPetPerk final : public CasinoStoreThumbnailPet {
  public:
-  void Describe(Fields& fields) override;
   using CasinoStoreThumbnailPet::SetData;
   void SetData(const Casino::PetItemData& item) override;
-
- private:
-  Ref<PlaceholderText> descriptionText;
 };
 
 // The way to the packs of one power-up.
