@@ -136,9 +136,18 @@ Json Seat::FirstPicture() const {
   if (loss == outcomes.end()) return {};
   Json nobodys;
   Seat seat(machine, nobodys, now);
-  seat.Begin(*loss, bet.stop);
   Engine::Random random(static_cast<std::uint64_t>(now));
-  seat.Spin(random);
+  // Reels that change their height with each spin have the usual one here, and on it a loss may be a win.
+  const auto wins = [&] {
+    const Json& spin = seat.LastSpin();
+    const auto stops = spin["SpinResult"]["ReelStops"].ListOf<int>();
+    return !machine.WinsIn(machine.WindowAt(spin["Location"]["Scene"].Text(), stops), machine.BetAt(0)).empty();
+  };
+  int tries = 0;
+  do {
+    seat.Begin(*loss, bet.stop);
+    seat.Spin(random);
+  } while (wins() && ++tries < 20);
   const Json &spin = seat.LastSpin(), &place = spin["Location"];
   const Json picture = {{"Location", place}, {"SpinResult", {{"ReelStops", spin["SpinResult"]["ReelStops"]}}}};
   return {{place["Game"].Text(), {{"data", picture}}}};

@@ -108,7 +108,7 @@ void DuplicateCardsAwardSequencePopup::BalanceSetHandler() {
 
 void DuplicateCardsAwardSequencePopup::Update() {
   PopupCTAComponent::Update();
-  if (Input::Pressed() && ShownOrShowing() && !stopAnimation) Skip();
+  if (Input::Released() && VisualState() == Foundation::ComponentState::Shown && !stopAnimation) Skip();
 }
 
 void DuplicateCardsAwardSequencePopup::Skip() {
