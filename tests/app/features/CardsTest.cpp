@@ -115,12 +115,12 @@ TEST_F(CardsTest, PacksFillAnAlbum) {
   ASSERT_TRUE(player->Tap("Convert"));
   player->Watch(0.5f);
   ASSERT_TRUE(player->Tap("Convert"));
-  player->Watch(1.8f);
+  player->Watch(1.2f);
   Look("cards trading");
   ASSERT_TRUE(player->Tap("Pile"));
-  player->Watch(0.5f);
+  player->Watch(0.3f);
   Look("cards traded");
-  EXPECT_TRUE(player->Find("Collect")) << "a tap ends the counting";
+  EXPECT_TRUE(player->Find("ItemCelebration_DuplicateCards(Clone)/Collect")) << "a tap ends the counting";
   player->Watch(4);
   player->GoBack();
   player->Watch(6);
