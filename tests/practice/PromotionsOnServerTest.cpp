@@ -232,15 +232,15 @@ TEST_F(PromotionsOnServerTest, EveryDayHasOneOfThem) {
   const std::int64_t win = Win("huge win");
   const std::int64_t inBag = heard[client]["PromoGoodieBagProgressUpdate"]["data"]["goodieBagBalance"].Long();
   EXPECT_EQ(inBag, win / 5);
-  std::int64_t greatest = 0;
   const auto playFreeGames = [&] {
     server.nextOutcomes = {"free games"};
     Ask("machine/info", {{"machineId", "IvrKss_5R"}});
+    std::int64_t won = 0;
     for (int spin = 0; spin < 9; ++spin) {
-      const std::int64_t coins = Me().Has("Coins");
       Ask("machine/spin", {{"machineId", "IvrKss_5R"}});
-      greatest = std::max(greatest, Me().Has("Coins") - coins);
+      won += answer["data"]["spinResult"]["SpinResult"]["Winnings"]["Total"].Long();
     }
+    return won;
   };
   playFreeGames();
   const std::int64_t withFreeGames = heard[client]["PromoGoodieBagProgressUpdate"]["data"]["goodieBagBalance"].Long();
@@ -252,10 +252,10 @@ TEST_F(PromotionsOnServerTest, EveryDayHasOneOfThem) {
   WaitForDay(2);
   EnterTheLobby();
   EXPECT_TRUE(Heard("TriggerBigWinPromoActivate"));
-  greatest = 0;
-  playFreeGames();
-  EXPECT_GE(heard[client]["BigWinPromoProgressUpdate"]["data"]["largestBigWin"].Long(), greatest);
-  greatest = std::max(greatest, Win("huge win"));
+  const std::int64_t inFreeGames = playFreeGames();
+  EXPECT_EQ(heard[client]["BigWinPromoProgressUpdate"]["data"]["largestBigWin"].Long(), inFreeGames)
+      << "all that they win is one win";
+  const std::int64_t greatest = std::max(inFreeGames, Win("huge win"));
   Spin(1, "small win");
   EnterTheLobby();  // the challenges of the days before are paid
   server.PassTime(GameServer::day);

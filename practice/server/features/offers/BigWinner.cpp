@@ -4,7 +4,8 @@
 
 namespace Practice {
 
-// On its days the largest win is paid a second time, on the player's next visit after the day has ended.
+// On its days the largest win is paid a second time, on the player's next visit after the day has ended. It is all that
+// one bet has brought, as the casino praises it.
 class BigWinner : public Feature {
  public:
   void SignedIn(Player& player) override {
@@ -26,19 +27,17 @@ class BigWinner : public Feature {
   void InGame(Player& player, const std::string&, Json& panels) override {
     if (player["bigWinner"]["day"] == Json(server->Today())) panels["sidePanel"].AddFirst(table["besideGames"]);
   }
-  void SpinPlayed(Player& player, const Json& spin) override {
-    Won(player, spin["SpinResult"]["Winnings"]["Total"].Long());
-  }
-  void WonInBonus(Player& player, std::int64_t coins, std::int64_t) override { Won(player, coins); }
+  void SpinPlayed(Player& player, const Json&) override { CountWin(player); }
+  void WonInBonus(Player& player, std::int64_t, std::int64_t) override { CountWin(player); }
 
  private:
   bool IsOver(Player& player) const {
     const Json& day = player["bigWinner"]["day"];
     return day && day != Json(server->Today());
   }
-  void Won(Player& player, std::int64_t coins) {
+  void CountWin(Player& player) {
     const Json today = server->Today();
-    const std::int64_t win = std::min(coins, table["most"].Long());
+    const std::int64_t win = std::min(player["machines"]["wonSinceBet"].Long(), table["most"].Long());
     Json& largest = player["largestWin"];
     if (largest["day"] != today || win > largest["coins"].Long()) largest = {{"day", today}, {"coins", win}};
     Json& own = player["bigWinner"];

@@ -315,6 +315,7 @@ void Machines::Spin(Player& player, const Json& request) {
   player.Give({{"Coins", {{"amount", result.win}}}});
   player["machines"]["isOutOfCoins"] = player.Has("Coins") < machine.BetAt(0).total;
   const std::int64_t bet = seat.LastSpin()["BetInformation"]["TotalWager"].Long();
+  player["machines"]["wonSinceBet"] = seat.WonSinceBet();
   server->Tell([&](Feature& feature) {
     if (price > 0) feature.SpinPlayed(player, seat.LastSpin());
     if (wasInFeature && result.win > 0) feature.WonInBonus(player, result.win, bet);
