@@ -475,7 +475,11 @@ TEST_F(PromotionsOnServerTest, WhoPaysGetsWhatHeWasOffered) {
 
   const auto isSunday = [&] { return server.Today() % 7 == 3; };
   while (!isSunday()) server.PassTime(60 * 60);
+  Me().Give({{"VIPXP", {{"amount", 600}}}});
+  before = Me().Has("Coins");
   Ask("ecommerce/ingame/purchase", {{"productId", "coins_for_diamonds"}});
+  EXPECT_EQ(heard[client]["TriggerPromoBOGOPurchasePopup"]["data"]["coinsTomorrow"].Long(), Me().Has("Coins") - before)
+      << "with all that his tier adds";
   EXPECT_TRUE(Heard("TriggerPromoBOGOPurchasePopup")) << "diamonds were bought, too";
   begin("coins_small");
   while (isSunday()) server.PassTime(60 * 60);
@@ -587,6 +591,8 @@ TEST_F(PromotionsOnServerTest, FreeCoinsComeSoonerAndPacksBringExperience) {
   Heard("DoubleXpZandorProgressUpdate");
   Buy("coins_small", "practice.coins.small");
   EXPECT_TRUE(Heard("DoubleXpZandorProgressUpdate"));
+  Ask("ecommerce/ingame/purchase", {{"productId", "coins_for_diamonds"}});
+  EXPECT_TRUE(Heard("DoubleXpZandorProgressUpdate")) << "any pack brings it";
   Ask("ecommerce/notify/pending", {{"productId", "coins_small"}});
   waitForDayOfWeek(2);
   Buy("coins_small", "practice.coins.small");

@@ -24,7 +24,7 @@ class BuyOneGetOne : public Feature {
     const bool isPromised = std::exchange(own["isPromised"], {}).Bool() || IsItsDay();
     if (!isPromised || !coins) return;
     own["day"] = server->Today();
-    own["coins"] += Player::AmountOf(coins);
+    own["coins"] += player.WithVipBonus(Player::AmountOf(coins), "coinPackagePercentExtra");
     Json thanks = table["thanks"];
     thanks["coinsTomorrow"] = own["coins"];
     player.Event(ServerCommands::TriggerPromoBOGOPurchasePopup, thanks);

@@ -40,7 +40,7 @@ class DoubleXp : public Feature {
   void Selling(Player& player, const Json&) override { player["doubleXp"]["isPromised"] = IsOn(player); }
   void Purchased(Player& player, const Json& product) override {
     const bool isPromised = std::exchange(player["doubleXp"]["isPromised"], {}).Bool() || IsOn(player);
-    if (!isPromised || !product["deliverables"]["Coins"] || Dollars(product) == 0) return;
+    if (!isPromised || !product["deliverables"]["Coins"]) return;
     Prolong(player, TimeOfSale());
     SayBegin(player, TimeOfSale());
   }
