@@ -98,6 +98,17 @@ TEST_F(PromotionsOnServerTest, TheFirstCardsComeAtLastWithTheNewsOfThem) {
   EXPECT_EQ(Me().Has("CardCollectBoosterPackSmall"), 2);
 }
 
+// Else trading them would cost what the season's end brings for them.
+TEST_F(PromotionsOnServerTest, ASpareCardIsWorthNoMoreWhenTheSeasonEnds) {
+  Me().Give({{"PlayerLevel", {{"amount", 1}}}});
+  Me()["cards"]["albums"]["Menagerie"]["cards"]["0.0"] = 3;
+  server.PassTime(31 * 24 * 60 * 60);
+  SignIn("phone");
+  EnterTheLobby();
+  EXPECT_EQ(heard[client][ServerCommands::TriggerCardCollectExpirationPopup]["data"]["coinReward"].Long(),
+            500 + 2 * 20);
+}
+
 TEST_F(PromotionsOnServerTest, NobodyIsAskedToConnectAnAccountThatIs) {
   const auto isAsked = [&](bool isConnected) {
     Me()["outreach"]["told"] = 8;

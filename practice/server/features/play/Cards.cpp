@@ -219,6 +219,9 @@ class Cards : public Feature {
     player.Answer();
   }
 
+  std::int64_t WorthOfSpare(const Json& card) const {
+    return table["coinsForDuplicate"][card["rarity"].Int() - 1].Long();
+  }
   // Now and then all spare cards can be traded for coins.
   void TradeDuplicates(Player& player, const Json&) {
     Json& nextTrade = player["cards"]["nextTrade"];
@@ -228,7 +231,7 @@ class Cards : public Feature {
     ForCards(player, [&](int i, int j, const Json& card) {
       const std::int64_t spare = Count(player, i, j) - 1;
       if (spare < 1) return;
-      coins += spare * table["coinsForDuplicate"][card["rarity"].Int() - 1].Long();
+      coins += spare * WorthOfSpare(card);
       traded.push_back({{"setIndex", i}, {"cardIndex", j}, {"cardCount", spare}});
       Owned(player)["cards"][Name(i, j)] = 1;
     });
@@ -337,14 +340,21 @@ class Cards : public Feature {
     if (complete == sets && album["numCollected"].Long() == 0) coins += album["coinAward"].Long();
     return coins;
   }
+  // A spare card brings what it would have brought before: nobody loses by trading, nor by forgetting to.
+  std::int64_t WorthOfCards(Player& player) const {
+    std::int64_t coins = 0;
+    ForCards(player, [&](int i, int j, const Json& card) {
+      const std::int64_t count = Count(player, i, j);
+      if (count > 0) coins += table["consolation"].Long() + (count - 1) * WorthOfSpare(card);
+    });
+    return coins;
+  }
   // Whoever plays hears of it when he comes home.
   void BeginSeason(Player& player) {
     Json& own = player["cards"];
-    std::int64_t cards = 0;
-    ForCards(player, [&](int i, int j, const Json&) { cards += Count(player, i, j); });
     const std::int64_t notYetHis = own["endIsNews"].Bool() ? own["consolation"].Long() : 0;
     own["endIsNews"] = IsOpen(player);
-    own["consolation"] = IsOpen(player) ? notYetHis + cards * table["consolation"].Long() + PrizesLeft(player) : 0;
+    own["consolation"] = IsOpen(player) ? notYetHis + WorthOfCards(player) + PrizesLeft(player) : 0;
     own["ended"] = Album(player)["id"];
     own["season"] = (own["season"].Int() + 1) % static_cast<int>(table["albums"].Items().size());
     own["until"] = server->Now() + SeasonLength();
