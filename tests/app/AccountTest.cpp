@@ -263,6 +263,8 @@ TEST_F(AccountTest, KnowsNothingOfThePlayerBefore) {
     return LookAround();
   };
   SignIn();
+  comes("ann", {});  // where others play there are friends' codes to use
+  IExternalServicesManager::Instance()->FacebookLogout();
   comes("bob", {{"PlayerLevel", 20}});
   Quit();
   SignIn();

@@ -583,6 +583,19 @@ TEST_F(PromotionsOnServerTest, AFriendsCodePaysBothOnce) {
   EXPECT_TRUE(answer["data"]["flags"]["isReferralAvailable"].Bool()) << "he may get one yet";
 }
 
+// Nobody here hears that a player has sent one.
+TEST_F(PromotionsOnServerTest, ACodeMayComeInALetter) {
+  SignIn("phone");
+  const std::string link = answer["data"]["player"]["emailReferralLink"].Text();
+  SignIn("tablet");
+  Me().Give({{"PlayerLevel", {{"amount", 2}}}});
+  SignIn("tablet");
+  EXPECT_TRUE(answer["data"]["flags"]["isReferralAvailable"].Bool());
+  const std::int64_t before = Me().Has("Coins");
+  Ask("account/referral/redeem", {{"referralCode", link.substr(link.find('=') + 1)}});
+  EXPECT_EQ(Me().Has("Coins"), before + 10'000);
+}
+
 // Some days of the week have something of their own.
 TEST_F(PromotionsOnServerTest, FreeCoinsComeSoonerAndPacksBringExperience) {
   Me().Give({{"PlayerLevel", {{"amount", 4}}}});

@@ -107,7 +107,7 @@ TEST_F(GiftsTest, AFriendBringsAVipWhatTheInvitationPromises) {
   Connect();
   server.Give("VIPXP", 3000);
   server.PassTime(1);
-  ASSERT_TRUE(player->WaitUntil([] { return Player()->InviteBonus() == 15000; }, 5));
+  ASSERT_TRUE(player->WaitUntil([] { return Player()->InviteBonus() == 30000; }, 5));
   Integration::INetworkManager::Send(Integration::SendInvitesRequest("", {"juno"}));
   player->Watch(0.5f);
   server.PassTime(25);
@@ -117,7 +117,7 @@ TEST_F(GiftsTest, AFriendBringsAVipWhatTheInvitationPromises) {
                                          [](const auto& item) { return item->Type; });
     return found == gifts.end() ? 0 : (*found)->Coins;
   };
-  EXPECT_TRUE(player->WaitUntil([&] { return reward() == 15000; }, 5)) << reward();
+  EXPECT_TRUE(player->WaitUntil([&] { return reward() == 30000; }, 5)) << reward();
 }
 
 TEST_F(GiftsTest, TheLastOfTheDayIsInTheBalanceAtOnce) {

@@ -16,11 +16,15 @@ class Referrals : public Feature {
     On(ServerCommands::ReferralCodeNone, &Referrals::TakeNote);
   }
 
-  // Who did not have the code at hand types it among his gifts.
+  // Who did not have the code at hand types it among his gifts. It may have come in a letter, of which nobody hears
+  // here: each that a player begins in the app carries his own.
   void SigningIn(Player& player, Json& answer) override {
     Json& own = player["referrals"];
     own["isAsked"] = false;
-    answer["flags"]["isReferralAvailable"] = own["timesAsked"].Long() > 0 && !own["redeemed"].Bool();
+    answer["flags"]["isReferralAvailable"] = !IsNew(player) && server->Players().size() > 1 && !own["redeemed"].Bool();
+    for (const char* letter : {"emailReferralLink", "smsReferralLink"}) {
+      answer["player"][letter] = table["link"].Text() + "?code=" + CodeOf(player);
+    }
   }
 
   // Whoever comes when somebody has invited is asked, and on his next visits again: he may have been cut off before he
@@ -35,8 +39,7 @@ class Referrals : public Feature {
     }
     const bool isSettled =
         own["redeemed"].Bool() || own["hasNone"].Bool() || own["timesAsked"].Long() >= table["mostTimesAsked"].Long();
-    const bool isNew = player.Has("PlayerLevel") < server->UnlockLevel("levelForInviterRewards");
-    if (isSettled || own["isAsked"].Bool() || isNew) return;
+    if (isSettled || own["isAsked"].Bool() || IsNew(player)) return;
     const bool isInvited = std::ranges::any_of(
         server->Players(), [&](auto& each) { return &each.second != &player && each.second["referrals"]["code"]; });
     if (!isInvited) return;
@@ -46,15 +49,21 @@ class Referrals : public Feature {
   }
 
  private:
-  void TakeNote(Player& player, const Json&) { player["referrals"]["hasNone"] = true; }
-
-  void Invite(Player& player, const Json& request) {
+  bool IsNew(const Player& player) const {
+    return player.Has("PlayerLevel") < server->UnlockLevel("levelForInviterRewards");
+  }
+  static std::string CodeOf(Player& player) {
     const std::string& id = player["id"].Text();
-    Json& code = player["referrals"]["code"];
     std::string own = id.substr(id.size() - 4);
     std::ranges::transform(own, own.begin(),
                            [](unsigned char letter) { return std::toupper(letter); });  // as it is typed
-    code = "QUEN" + own;
+    return "QUEN" + own;
+  }
+
+  void TakeNote(Player& player, const Json&) { player["referrals"]["hasNone"] = true; }
+
+  void Invite(Player& player, const Json& request) {
+    const Json code = player["referrals"]["code"] = CodeOf(player);
     player["referrals"]["sharedOn"] = server->Today();
     player.Answer(
         {{"code", code}, {"link", table["link"]}, {"reward", table["reward"]}, {"shareUrl", request["shareUrl"]}});
@@ -64,7 +73,7 @@ class Referrals : public Feature {
     if (isRedeemed.Bool()) throw Refusal("UnknownCode");
     const Json coins = {{"Coins", {{"amount", table["reward"]}}}};
     for (auto& [device, friendOfHis] : server->Players()) {
-      if (&friendOfHis == &player || friendOfHis["referrals"]["code"] != request["referralCode"]) continue;
+      if (&friendOfHis == &player || CodeOf(friendOfHis) != request["referralCode"].Text()) continue;
       isRedeemed = true;
       const std::int64_t reward = friendOfHis.WithVipBonus(table["reward"].Long(), "invitePercentExtra");
       friendOfHis["referrals"]["earned"] += reward;  // he gets it when he comes by
