@@ -243,11 +243,14 @@ void DailyChallengesModel::SetIsPopupOpen(bool isOpen) {
   UpdateExpiryPause();
 }
 
+// The prize for the whole set is left when all others are collected.
+bool DailyChallengesModel::IsUnclaimed() const {
+  return set.DailyChallengesCollected < set.DailyChallengesCompleted ||
+         (set.DailyChallengesCollected == set.DailyChallengesCompleted && set.Completed && !set.Collected);
+}
+
 void DailyChallengesModel::UpdateExpiryPause() {
-  const bool isUnclaimed =
-      set.DailyChallengesCollected < set.DailyChallengesCompleted ||
-      (set.DailyChallengesCollected == set.DailyChallengesCompleted && set.Completed && !set.Collected);
-  if (isPopupOpen || isUnclaimed || isCollecting) {
+  if (isPopupOpen || IsUnclaimed() || isCollecting) {
     SetPauseDataExpiration(true);
   } else if (currentState == DailyChallengesState::InProgress) {
     SetPauseDataExpiration(false);
@@ -285,8 +288,7 @@ void DailyChallengesModel::TimeCompleteHandler(const std::string& id) {
   if (reminder == reminders.end()) return;
   reminder->timer.clear();
   if (set.Collected || set.IsAdditional()) return;
-  const bool isUnclaimed = set.DailyChallengesCollected < set.DailyChallengesCompleted;
-  Announce(isUnclaimed ? reminder->unclaimed : reminder->unfinished, Status::InProgress, true);
+  Announce(IsUnclaimed() ? reminder->unclaimed : reminder->unfinished, Status::InProgress, true);
   DispatchDataUpdateEvent();
 }
 

@@ -83,6 +83,9 @@ TEST_F(DailyChallengesModelTest, RemindsInTime) {
   Frames(300, 1);
   EXPECT_EQ(Message(), "Hurry");
   EXPECT_EQ(Model().State(), DailyChallengeStatus::InProgress);
+  Tell(3, 3, 11 * minute);
+  Frames(240, 1);
+  EXPECT_NE(Model().Message().find("Collect"), std::string::npos) << "no challenge is left, but the chest is closed";
 }
 
 TEST_F(DailyChallengesModelTest, PaysOnceAndKnowsWhatComesNext) {
