@@ -254,12 +254,17 @@ TEST_F(EmailAccountTest, APhoneIsConfirmedWithACode) {
   Await("SmsConfirm");
   player->Tap("Submit");
   Await("SmsCode");
+  Fill("Code", "1");
+  for (int wrong = 0; wrong < 4; ++wrong) {
+    player->Tap("Submit");
+    EXPECT_EQ(Read(), "Invalid code. Please try again.");
+  }
   ASSERT_TRUE(player->WaitFor("Resend", 90));
   server.DistortNext("account/add/sms", "data.formatted", "null");  // the app has just said it
   ASSERT_TRUE(player->Tap("Resend"));
   player->Watch(1);
   const std::string code = FromLetter("Your code is ");
-  Fill("Code", code == "000000" ? "1" : "000000");
+  Fill("Code", code == "000000" ? "\b1" : "\b000000");
   player->Tap("Submit");
   EXPECT_EQ(Read(), "Invalid code. Please try again.");
   EXPECT_FALSE(Player()->SmsAdded()) << "a wrong number could never be mended";

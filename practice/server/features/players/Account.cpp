@@ -263,8 +263,8 @@ void Account::CheckCode(Player& player, const Json& request) {
   Json& phone = own["phone"];
   // Whose answer got lost asks again.
   if (phone["isCodeUsed"].Bool() && Password::Matches(phone["code"].Text(), request["code"].Text())) return;
-  if (phone["tries"].Long() <= 0) throw Refusal(own["email"] ? "CodeInvalidHasEmail" : "CodeInvalidNoEmail");
-  if (!Password::Matches(phone["code"].Text(), request["code"].Text())) {
+  // With a new code he can try again, and need not wait for tomorrow.
+  if (phone["tries"].Long() <= 0 || !Password::Matches(phone["code"].Text(), request["code"].Text())) {
     phone["tries"] += -1;
     throw Refusal("CodeInvalidCanRetry");
   }
