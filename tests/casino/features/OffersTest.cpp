@@ -147,7 +147,7 @@ TEST_F(OffersTest, ThePiggyBankGivesWhatItHasSaved) {
   ASSERT_TRUE(player->WaitFor("Popup_PiggyBank(Clone)"));
   player->Watch(1);
   EXPECT_EQ(TextsIn("Popup_PiggyBank(Clone)"),
-            "PIGGY BANK|80,000|Every spin adds coins until it's full.|Ends in 6 days 23 hrs|BUY FOR $2.99");
+            "PIGGY BANK|80,000|Every spin adds coins while it lasts.|Ends in 6 days 23 hrs|BUY FOR $2.99");
   LookOnScreens("piggy-bank", "Popup_PiggyBank(Clone)");
   ASSERT_TRUE(player->Tap("Button"));
   ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == 180'000; }));
@@ -211,7 +211,7 @@ TEST_F(OffersTest, AnOfferThatIsLeftOpenGoesWithItsTime) {
   server.PassTime(7 * 24 * 60 * 60);
   player->Watch(2);
   EXPECT_EQ(TextsIn("Popup_PiggyBank(Clone)"),
-            "PIGGY BANK|80,000|Every spin adds coins until it's full.|This is your last chance!|BUY FOR $2.99");
+            "PIGGY BANK|80,000|Every spin adds coins while it lasts.|This is your last chance!|BUY FOR $2.99");
   Look("piggy-bank-last-chance");
   ASSERT_TRUE(player->Tap("Button"));
   EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == 180'000; }));
@@ -605,7 +605,7 @@ TEST_F(OffersTest, APiggyBankWithoutAnEndHasNoLastChance) {
   ASSERT_TRUE(player->Tap("PiggyBank"));
   ASSERT_TRUE(player->WaitFor("Popup_PiggyBank(Clone)"));
   player->Watch(1);
-  EXPECT_EQ(TextsIn("Popup_PiggyBank(Clone)"), "PIGGY BANK|700|Every spin adds coins until it's full.|BUY FOR $2.99");
+  EXPECT_EQ(TextsIn("Popup_PiggyBank(Clone)"), "PIGGY BANK|700|Every spin adds coins while it lasts.|BUY FOR $2.99");
 }
 
 // Its last chance was to follow, and the next bank has begun meanwhile.
