@@ -36,7 +36,11 @@ float TextLayout::WidthOf(const Letter& letter, char32_t next) const {
 
 void TextLayout::Add(const Letter& letter) {
   const bool isFirst = letters.size() == line.begin;
-  const float x = isFirst ? 0 : letters.back().x + WidthOf(letters.back(), letter.character);
+  const bool areOnes = !isFirst && letter.character == U'1' && letters.back().character == U'1';
+  const float x = isFirst ? 0 : letters.back().x + WidthOf(letters.back(), areOnes ? 0 : letter.character);
+  // Ones look better closer together, but a number would tremble while it counts. So only its first digit comes closer.
+  const bool isSecond = letters.size() == line.begin + 1;
+  if (areOnes && isSecond) letters.back().x += WidthOf(letters.back()) - WidthOf(letters.back(), U'1');
   letters.push_back(letter);
   letters.back().x = x;
   if (letter.character == U' ') {

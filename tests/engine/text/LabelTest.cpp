@@ -2,6 +2,7 @@
 #include "WorldTest.h"
 #include "engine/drawing/Picture.h"
 #include "engine/text/Label.h"
+#include "engine/text/TextLayout.h"
 
 namespace {
 
@@ -63,6 +64,20 @@ TEST_F(LabelTest, ShowsLettersThatItsFontLacks) {
     for (int place = 0; place < 400 * 100; ++place) ink += screen.At({place % 400, place / 400}).r > 128;
     EXPECT_GT(ink, 50) << text;
   }
+}
+
+// Only its first digit may move.
+TEST_F(LabelTest, StandsStillWhileItCounts) {
+  const auto placesOf = [&](const char* number) {
+    const TextLayout layout(number, {fonts.Get<Engine::Font>("Gold"), nullptr, 100});
+    std::vector<float> places;
+    for (const auto& letter : layout.Letters()) places.push_back(letter.x);
+    places.push_back(layout.Bounds().Size().x);
+    return places;
+  };
+  const std::vector<float> usual = placesOf("25,638"), ones = placesOf("11,111");
+  EXPECT_GT(ones[0], usual[0]) << "it read \"1 1,111\"";
+  EXPECT_EQ(std::vector(ones.begin() + 1, ones.end()), std::vector(usual.begin() + 1, usual.end()));
 }
 
 TEST_F(LabelTest, LeavesNoWordAloneBelowTheOthers) {
