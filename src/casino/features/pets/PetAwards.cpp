@@ -98,12 +98,21 @@ bool PetAwardSequencePopup::ShowNextPowerUp() {
 bool PetAwardSequencePopup::PresentNextPowerUp() {
   for (const auto& each : petPowerUpThumbnails) each->StopHighlightAnimation();
   const bool isThere = ShowNextPowerUp();
-  if (isThere && componentAnimator) PlayAnimation(Animation::Show);
+  if (isThere && componentAnimator) {
+    componentAnimator->speed = 1;  // a tap hurries only the one that it was for
+    PlayAnimation(Animation::Show);
+  }
   return isThere;
 }
 
 void PetAwardSequencePopup::TriggerHiding() {
   if (!PresentNextPowerUp()) AwardSequencePopup::TriggerHiding();
+}
+
+// In haste a clip may ask for the next one and end in the same frame. That one has only just begun.
+void PetAwardSequencePopup::AnimationComplete() {
+  const bool hasJustBegun = componentAnimator && componentAnimator->CurrentState().normalizedTime <= 0;
+  if (!hasJustBegun) AwardSequencePopup::AnimationComplete();
 }
 
 // For clips that present one power-up each, and leave it to another one to take the popup away.

@@ -21,6 +21,7 @@ class PetAwardSequencePopup final : public AwardSequencePopup {
  protected:
   void OnEnabled() override;
   void PlayAnimation(Animation animation) override;
+  void AnimationComplete() override;
   void TriggerHiding() override;
 
  private:

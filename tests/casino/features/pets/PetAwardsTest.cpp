@@ -98,6 +98,19 @@ TEST_F(PetAwardsTest, ShowPowerUpsOneAfterAnother) {
   EXPECT_TRUE(isComplete);
 }
 
+// Also where frames are long.
+TEST_F(PetAwardsTest, HurryOnlyThePowerUpThatWasTapped) {
+  PetAwardSequencePopup& popup = Open("PetPowerUp_Multiple");
+  popup.SetPetPowerUps(Pets().pets[0], {Goods(PetPowerUp, "IncreasedWins"), Goods(PetPowerUp, "ExtraVIPXP", 2)});
+  popup.Show();
+  Frames(4, 0.05f);
+  Input::Press(0, {600, 300});
+  Frames(4, 0.2f);
+  EXPECT_EQ(TextsIn(popup, "Award"), "3 mins POWER-UPS! ");
+  Frames(8, 0.2f);
+  EXPECT_TRUE(popup.ShownOrShowing());
+}
+
 // Each has a clip of its own, which asks for the next one. There is no button on the way out.
 TEST_F(PetAwardsTest, LeaveEachPowerUpToItsOwnClip) {
   const Bundle own("own", {{"One.clip.json", R"({ "length": 1, "events": [ [1, "CheckForAndProcessPowerUps"] ] })"},
