@@ -96,6 +96,24 @@ TEST_F(TorveLissaPARInCasinoTest, FindsTheSameRoomAgain) {
   ExpectTheBalanceOfTheServer();
 }
 
+// Each door holds as many as the others.
+TEST_F(TorveLissaPARInCasinoTest, DoesNotGiveTheNumberOfBlocksAwayToWhoComesBack) {
+  Deal("TorveLissaPAR", "one room");
+  Await<TorveLissaDoorPickButton>();
+  Kill();
+  Start();
+  EnterTheLobby();
+  Vorq::Casino::ICarouselController::Instance()->MoveTo("TorveLissaPAR", false);
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap(Practice::TileOf("TorveLissaPAR")));
+  std::set<std::string> seen;
+  EXPECT_TRUE(player->WaitUntil([&] {
+    if (!player->Find("LoadingSlate_TorveLissaPAR(Clone)")) seen.insert(TextOf("Title/Left/Number"));
+    return player->Find("Before/Hint") != nullptr;
+  }));
+  EXPECT_EQ(seen, std::set<std::string>{"?"});
+}
+
 // Five games for each line, which he can read on its sun.
 TEST_F(TorveLissaPARInCasinoTest, CountsGamesByLinesOfSuns) {
   Deal("TorveLissaPAR", "free games on two lines");
