@@ -436,6 +436,10 @@ TEST_F(OffersTest, ALevelOpensPartsOfTheOpenStore) {
   ASSERT_TRUE(player->Tap("Coins"));
   ASSERT_TRUE(player->WaitFor("Store_Default(Clone)"));
   player->Watch(1);
+  ASSERT_TRUE(player->Tap("BingoTab"));
+  player->Watch(0.5f);
+  EXPECT_EQ(TextOf("BingoTab/Lock/Tooltip/Text"), "Opens at level 7");
+  Look("store tab is locked");
   server.Give("PlayerLevel", 10);
   player->Watch(1);
   ASSERT_TRUE(player->Tap("BingoTab"));
