@@ -22,8 +22,9 @@ casino-app --games [WORD]
 casino-app --scene IvrKss_5R BaseGame/Machine
 
 Without a server the app plays on one of its own, with coins that are worth nothing anywhere else. There every spin can
-be made to end in the same way, by the names in practice/server/data/machines/. With --debug the log has all that the app
-and the server tell each other. Testers may read it on the screen, and choose there how the next spins end.
+be made to end in the same way, by the names in practice/server/data/machines/; a bonus that was left open in a game is
+given up then. With --debug the log has all that the app and the server tell each other. Testers may read it on the
+screen, and choose there how the next spins end.
 
 With --components it lists what scenes can be put together from: all of it, or what has to do with that word. With --games
 it lists the games, with their titles and folders. With --scene it prints what all files together say of a scene or a
