@@ -320,13 +320,10 @@ TEST_F(ServerFeaturesTest, KeepWhatWasEarnedForWhoIsCutOff) {
 
 // Who is asked to watch a film does not care which of them counts.
 TEST_F(ServerFeaturesTest, CountEachFilmForTheChallengeToWatchOne) {
-  const auto challenge = [&]() -> const Json& { return Me()["challenges"]["tasks"][0]; };
-  for (int days = 0; days < 3 && challenge()["id"].Text() != "film"; ++days) {
-    server.PassTime(24 * 60 * 60);
-    SignIn("phone");
-  }
+  Json& challenge = Me()["challenges"]["tasks"][0];
+  challenge = {{"id", "film"}, {"counts", "films"}, {"goal", 1}};
   server.AdWatched("PeriodicBonus", "");
-  EXPECT_EQ(challenge()["count"].Long(), 1);
+  EXPECT_EQ(challenge["count"].Long(), 1);
   heard.clear();
   server.PassTime(4);
   EXPECT_TRUE(heard[client].contains("TaskSetUpdate"));

@@ -21,7 +21,9 @@ class ChallengesTest : public AppTest {
     ASSERT_TRUE(player->WaitUntil([] { return Set().Size() == 3; }));
   }
   void DoThemAll() {
-    server.CountSpins("PrlTde_5R", 25, 1000);
+    const auto& challenges = Set().DailyChallenges;
+    const auto game = std::ranges::find_if(challenges, [](const auto& each) { return !each.GameId.empty(); });
+    server.CountSpins(game == challenges.end() ? "PrlTde_5R" : game->GameId, 25, 1000);
     if (std::ranges::any_of(Set().DailyChallenges, &DailyChallenge::AdWatch)) server.AdWatched("DailyChallenge", "");
     ASSERT_TRUE(player->WaitUntil([] { return Set().DailyChallengesCompleted == 3; }, 5));
   }
@@ -57,7 +59,7 @@ class ChallengesTest : public AppTest {
   // The day that begins with this challenge.
   void AwaitTheDayOf(const std::string& challenge) {
     const auto isToday = [&] { return Set().DailyChallenges[0].DailyChallengeId == challenge; };
-    for (int days = 0; days < 3 && !isToday(); ++days) {
+    for (int days = 0; days < 6 && !isToday(); ++days) {
       const auto expiry = Challenges()->ExpiryTime();
       server.PassTime(day);
       ASSERT_TRUE(player->WaitUntil([&] { return Challenges()->ExpiryTime() > expiry; }, 10));
@@ -81,6 +83,11 @@ class ChallengesTest : public AppTest {
 
 TEST_F(ChallengesTest, FillThreeDaysAndTheirExtraSet) {
   EnterTheCasino();
+  int films = 0;
+  Platform::LocalRewardedAds::tellServer = [&](const std::string& placement, const auto&) {
+    server.AdWatched(placement, "");
+    ++films;
+  };
   for (int today = 1; today <= 3; ++today) {
     const std::string picture = "challenges-" + std::to_string(today);
     if (today == 1) {
@@ -113,6 +120,13 @@ TEST_F(ChallengesTest, FillThreeDaysAndTheirExtraSet) {
     ASSERT_TRUE(player->Tap(*player->Find("Increased")->Child("Great")));
     player->Watch(1);
     Look(picture + "-extra");
+    if (Set().DailyChallenges[0].AdWatch) {
+      ASSERT_TRUE(player->Tap(*Task(0)->Child("Ways")->Child("Film")));
+      EXPECT_TRUE(player->WaitUntil([] { return Set().DailyChallengesCompleted == 1; }, 60));
+      player->Watch(1);
+      ASSERT_TRUE(TapCollect(0));
+      EXPECT_TRUE(player->WaitUntil([] { return Set().DailyChallenges[0].Collected; }, 5));
+    }
     if (today == 1) {
       DoThemAll();
       player->Watch(0.5f);
@@ -132,6 +146,7 @@ TEST_F(ChallengesTest, FillThreeDaysAndTheirExtraSet) {
     EXPECT_TRUE(player->WaitUntil([] { return !Set().IsAdditional() && Set().DailyChallengesCompleted == 0; }, 10));
   }
   EXPECT_TRUE(Set().HotStreak);
+  EXPECT_EQ(films, 1) << "only for who wants more";
   ExpectTheBalanceOfTheServer();
 }
 
@@ -290,22 +305,11 @@ TEST_F(ChallengesTest, KeepTheDaysForDiamonds) {
 // What a challenge asks for is one touch away.
 TEST_F(ChallengesTest, LeadToWhatTheyAskFor) {
   EnterTheCasino();
-  Platform::LocalRewardedAds::tellServer = [this](const std::string& placement, const auto&) {
-    server.AdWatched(placement, "");
-  };
-  AwaitTheDayOf("film");
+  AwaitTheDayOf("dozen");
   CloseAllPopups();
   ASSERT_TRUE(player->Tap("Tournament"));
   player->Watch(2);
   OpenNewChallenges();
-  Look("challenges-film");
-  ASSERT_TRUE(player->Tap(*Task(0)->Child("Ways")->Child("Film")));
-  EXPECT_TRUE(player->WaitUntil([] { return Set().DailyChallengesCompleted == 1; }, 60));
-  player->Watch(1);
-  Look("challenges-film-seen");
-  ASSERT_TRUE(TapCollect(0));
-  EXPECT_TRUE(player->WaitUntil([] { return Set().DailyChallenges[0].Collected; }, 5));
-  player->Watch(3);
   ASSERT_TRUE(player->Tap(*Task(2)->Child("Ways")->Child("Visit")->Child("Button"), 0.02f));
   server.AdWatched("DailyChallenge", "");  // he hears of his challenges while their popup closes
   player->Watch(3);
@@ -327,7 +331,7 @@ TEST_F(ChallengesTest, LeadToWhatTheyAskFor) {
 // Nobody has to leave his game for them, unless they ask for another one.
 TEST_F(ChallengesTest, AreCollectedBesideAGame) {
   EnterTheCasino();
-  AwaitTheDayOf("film");
+  AwaitTheDayOf("dozen");
   CloseAllPopups();
   OpenTheGame();
   const auto open = [&] {
