@@ -625,6 +625,19 @@ TEST_F(PromotionsOnServerTest, FreeCoinsComeSoonerAndPacksBringExperience) {
   EXPECT_FALSE(Heard("DoubleXpZandorProgressUpdate"));
 }
 
+// As long as it lasts he can't see how far his level is.
+TEST_F(PromotionsOnServerTest, DoubleExperienceComesOnlyNowAndThen) {
+  Spin(1);
+  std::string days;
+  for (int day = 0; day < 6; ++day) {
+    server.PassTime(24 * 60 * 60);
+    Heard("DoubleXpZandorProgressUpdate");
+    SignIn("phone");
+    days += Heard("DoubleXpZandorProgressUpdate") ? "x" : "-";
+  }
+  EXPECT_EQ(days, "--x--x");
+}
+
 // He sees them on the button.
 TEST_F(PromotionsOnServerTest, FreeCoinsThatAreReadyStayWhenTheirFastDayEnds) {
   Me().Give({{"PlayerLevel", {{"amount", 4}}}});

@@ -4,8 +4,8 @@
 
 namespace Practice {
 
-// Experience counts double for a while: with the first spin of a new player, on every further day on which he comes
-// back, and as long as a product says that brings it. On some days every pack of coins does.
+// Experience counts double for a while: with the first spin of a new player, every few days when he comes back, and as
+// long as a product says that brings it. On some days every pack of coins does.
 class DoubleXp : public Feature {
  public:
   void SignedIn(Player& player) override {
@@ -46,18 +46,18 @@ class DoubleXp : public Feature {
   }
 
  private:
-  std::int64_t DailyTime() const { return table["minutesADay"].Long() * 60 * 1000; }
   std::int64_t TimeOfSale() const { return table["sale"]["minutes"].Long() * 60 * 1000; }
   void SayBegin(Player& player, std::int64_t duration) const {
     player.Event(ServerCommands::TriggerDoubleXpZandorActivatedPopup,
                  {{"assetId", table["popup"]}, {"duration", duration}});
   }
-  // False when he has had today's already.
+  // False when it is too early for more.
   bool BeginDay(Player& player) {
-    const std::int64_t today = server->Today();
-    const bool isNewDay = std::exchange(player["doubleXp"]["day"], Json(today)) != Json(today);
-    if (isNewDay) Prolong(player, DailyTime());
-    return isNewDay;
+    Json& last = player["doubleXp"]["day"];
+    if (last && server->Today() < last.Long() + table["daysApart"].Long()) return false;
+    last = server->Today();
+    Prolong(player, table["minutes"].Long() * 60 * 1000);
+    return true;
   }
   void Prolong(Player& player, std::int64_t duration) {
     Json& until = player["doubleXp"]["until"];
