@@ -417,7 +417,9 @@ TEST_F(ServerFeaturesTest, StopNobodyWhoPlays) {
     Ask("machine/info",
         {{"machineId", "IvrKss_5R"}, {"extraMachineInfoRequestParams", {{"tournamentId", tournament}}}});
     news();
-    Me().Give({{"PlayerLevel", {{"amount", 8}}}, {"VIPXP", {{"amount", 2000}}}});
+    Me().Give({{"PlayerLevel", {{"amount", 8}}}, {"VIPXP", {{"amount", 2000}}}, {"PetPowerUp", {{"amount", 2}}}});
+    Me()["pets"]["level"] = 1;
+    Me()["pets"]["points"] = 499;  // the next lesson brings food
     for (int spin = 0; spin < 100; ++spin) {
       server.nextOutcomes = {"loss"};
       Ask("machine/spin", {{"machineId", "IvrKss_5R"}, {"BetInformation", {{"ServerBetStopIndex", 0}}}});

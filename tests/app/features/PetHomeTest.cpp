@@ -132,7 +132,7 @@ TEST_F(PetHomeTest, GoesOnWhereThePlayerHasLeftIt) {
   EXPECT_FALSE(Home("Body/Tour/Welcome")) << "the tour is offered once";
   EXPECT_EQ(Pet().FoodData.AvailableCount, 2);
 
-  server.PassTime(24 * 60 * 60);
+  server.PassTime(48 * 60 * 60);
   EXPECT_TRUE(player->WaitUntil([&] { return !Pet().Awake && Home("Body/Left/Body/Whistle"); }));
   player->Watch(6);
   Look("pet asleep");
@@ -438,10 +438,10 @@ TEST_F(PetHomeTest, ShowsAPetThatHasAllItNeeds) {
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_Pet(Clone)"); }, 3)) << "nobody has to see it all";
 }
 
-// He comes for the first time a day later, and has given all the food away.
+// He comes for the first time two days later, and has given all the food away.
 TEST_F(PetHomeTest, ShowsAPetThatIsAsleep) {
   server.Give("PetFood", -3);
-  server.PassTime(24 * 60 * 60);
+  server.PassTime(48 * 60 * 60);
   const auto isWelcome = [&] { return Home("Body/Tour/Welcome") != nullptr; };
   for (int news = 0; news < 30 && !player->WaitUntil(isWelcome, 2); ++news) {
     if (!Practice::PutsAside(*player)) player->Tap("Footer_Pet(Clone)");
@@ -553,7 +553,7 @@ TEST_F(PetHomeTest, OneThatSleepsAtHomeHasToComeAlongToBeWoken) {
   CloseAllPopups();
   Integration::INetworkManager::Send(Integration::PetActionActivateRequest("Maple"));
   player->Watch(1);
-  server.PassTime(12 * 60 * 60);
+  server.PassTime(48 * 60 * 60);
   player->Watch(3);
   CloseAllPopups();
   Integration::INetworkManager::Send(Integration::PetActionActivateRequest("Bubbles"));

@@ -175,7 +175,7 @@ TEST_F(PetTest, IsSpoilt) {
 
 // Its player sees that he was heard.
 TEST_F(PetTest, WakesAtTheWhistle) {
-  server.PassTime(24 * 60 * 60);
+  server.PassTime(48 * 60 * 60);
   ASSERT_TRUE(player->WaitUntil([&] { return !Pet().Awake && player->Find("Panel_Pet(Clone)/Whistle"); }));
   player->Watch(3);
   Look("pet asleep beside the game");

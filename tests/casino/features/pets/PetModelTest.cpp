@@ -66,18 +66,18 @@ TEST_F(PetModelTest, KnowsThePetsOfTheServer) {
   EXPECT_EQ(Pets().GetPetDataById("Nobody").Id, "");
 }
 
-// A pet that is left alone asks, is asleep after some hours, and a whistle wakes it.
+// A pet that is left alone asks, is asleep after a day and some hours, and a whistle wakes it.
 TEST_F(PetModelTest, GrowsHungryAndFallsAsleep) {
   const float food = Pet().FoodData.StartingPercentage;
   EXPECT_EQ(Do(Integration::PetActionFeedRequest("Maple")), "Feed ");
   EXPECT_GT(Pet().FoodData.StartingPercentage, food);
   EXPECT_EQ(Pet().FoodData.AvailableCount, 2);
   EXPECT_FALSE(Pets().CheckIfResourceCanBeReplenished(Pet().FoodData));
-  PassTime(5.2);  // of love it has now less than a tenth
+  PassTime(26);  // of love it has now less than a tenth
   EXPECT_EQ(std::exchange(told, ""), "wish ");
   SeeTheWishes();
   EXPECT_TRUE(Pet().Awake);
-  EXPECT_EQ(PassTime(1), "pet/action/sleep");
+  EXPECT_EQ(PassTime(5), "pet/action/sleep");
   EXPECT_EQ(std::exchange(told, ""), "FallAsleep ");
   EXPECT_FALSE(Pet().Awake);
   EXPECT_EQ(PassTime(24), "") << "it sleeps on, and needs nothing";
@@ -128,7 +128,7 @@ TEST_F(PetModelTest, NeedsNothingWhileItSnoozes) {
   settings.SnoozeModeActive = false;
   Pets().UpdateSettingsData(settings);
   Talk();
-  EXPECT_EQ(PassTime(24), "pet/action/sleep") << "it is hungry again";
+  EXPECT_EQ(PassTime(48), "pet/action/sleep") << "it is hungry again";
 }
 
 // Its time stands still while the player does not spin.
@@ -253,7 +253,7 @@ TEST_F(PetModelTest, LearnsByWatchingAndBringsPresents) {
   EXPECT_EQ(std::exchange(told, ""), "40 points ");
   EXPECT_EQ(Pet().CurrentPowerUpExperience, 40);
   EXPECT_EQ(Pet().CurrentLevelExperience, 40);
-  Spin(20);
+  Spin(60);
   EXPECT_EQ(Pet().CurrentLevel, 2);
   const int uses = static_cast<int>(Me().Has("PetPowerUp"));
   EXPECT_GT(Pet().FoodData.AvailableCount + uses, food);
@@ -262,7 +262,7 @@ TEST_F(PetModelTest, LearnsByWatchingAndBringsPresents) {
   EXPECT_EQ(Pet().FindPowerUp(PetPowerUpType::IncreasedWins)->AvailableCount, 2 + uses);
   Do(Integration::PetPowerUpLevelUpRequest("Maple", PetPowerUpType::IncreasedWins));
   EXPECT_EQ(Pet().FindPowerUp(PetPowerUpType::IncreasedWins)->Level, 2);
-  EXPECT_EQ(Pet().CurrentPowerUpExperience, 20) << "of 120 points the lesson took 100";
+  EXPECT_EQ(Pet().CurrentPowerUpExperience, 180) << "of 280 points the lesson took 100";
 }
 
 // A day later the dish has fed it, and a month later the dish is gone.
