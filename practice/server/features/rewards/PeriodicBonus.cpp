@@ -11,10 +11,9 @@ class PeriodicBonus : public Feature {
  public:
   PeriodicBonus() { On(ServerCommands::HourlyBonusCollect, &PeriodicBonus::Collect); }
 
-  // Whoever has just been given coins for the first time is not asked to buy more.
   void SignedIn(Player& player) override {
     SayPlan(player);
-    if (!player.IsNew()) player.Update(ServerCommands::StoreInventory, {{"hourlyBonus", table["products"][0]}});
+    if (MayWantMore(player)) player.Update(ServerCommands::StoreInventory, {{"hourlyBonus", table["products"][0]}});
   }
   void CameBack(Player& player) override { SayPlan(player); }
   // He may have risen in the VIP programme, and gets more.
@@ -31,6 +30,15 @@ class PeriodicBonus : public Feature {
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
 
  private:
+  // Clients ask whoever has collected his coins. That is not for who has just been given some for the first time, nor
+  // for who has plenty.
+  bool MayWantMore(const Player& player) const {
+    const Json& offer = table["offer"];
+    const std::int64_t everyDays = offer["everyDays"].Long();
+    const bool isItsDay = everyDays > 0 && server->Today() % everyDays == 0;
+    return isItsDay && !player.IsNew() && player.Has("Coins") < offer["below"].Long();
+  }
+
   // As the player knows it.
   static bool IsFaster(Player& player) { return player["periodicBonus"]["isFaster"].Bool(); }
   std::int64_t SpeedFor(Player& player) const { return IsFaster(player) ? table["faster"]["speed"].Long() : 1; }
