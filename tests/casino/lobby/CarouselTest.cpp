@@ -7,6 +7,7 @@
 #include "casino/popups/PopupCTAComponent.h"
 #include "casino/popups/PopupController.h"
 #include "engine/drawing/Picture.h"
+#include "platform/LowerCase.h"
 #include "practice/server/Json.h"
 
 using namespace Integration;
@@ -452,6 +453,25 @@ TEST_F(CarouselTest, StacksTilesOfHalfTheHeight) {
   fill({"Half", "Whole", "Whole", "Half"});
   EXPECT_GT(placeOf("tile3").x, placeOf("tile1").x) << "it comes forward by one tile, not to the first page";
   EXPECT_LT(placeOf("tile3").x, placeOf("tile2").x);
+}
+
+// Nobody looks for weeks whether the next one has its picture.
+TEST_F(CarouselTest, HasAPosterForEveryNewGame) {
+  const Bundle posters = LoadContent("casino_promo_lobby");
+  const Json carousel = PracticeRooms();
+  int count = 0;
+  for (const Json& tile : carousel["rooms"][0]["slots"].Items()) {
+    for (const Json& promotion : tile["data"]["promos"].Items()) {
+      for (const Json& game : promotion["otherWeeks"].Items()) {
+        const std::string& id = game["id"].Text();
+        const Bundle picture = LoadContent("casino_games_" + Platform::LowerCase(id));
+        EXPECT_EQ(game["assetId"].Text(), "casino_promo_lobby/New_" + id);
+        EXPECT_TRUE(posters.Template("New_" + id)) << id;
+        ++count;
+      }
+    }
+  }
+  EXPECT_GT(count, 0);
 }
 
 // To be looked at: build/lobby-promo-Deal.png and its sisters.

@@ -102,11 +102,14 @@ class Carousel : public Feature {
     player.Answer({{"promoId", name}});
   }
 
-  // Some promotions last until the day ends.
-  void SetEnds(Json& promotions) const {
+  // Some promotions last until the day ends, and some praise another game each week.
+  void BringUpToDate(Json& promotions) const {
     for (Json& promotion : promotions.Items()) {
       const bool endsToday = std::as_const(promotion)["data"]["endsToday"].Bool();
       if (endsToday) promotion["data"]["expiryTime"] = server->EndOfToday();
+      const Json::List others = std::as_const(promotion)["otherWeeks"].Items();
+      const size_t week = static_cast<size_t>(server->Today() / 7) % (others.size() + 1);
+      if (week > 0) promotion.Lay(others[week - 1]);
     }
   }
 
@@ -236,7 +239,7 @@ class Carousel : public Feature {
       for (Json& tile : room["slots"].Items()) {
         if (tile["type"].Text() == "PromoPanel") {
           LeaveOutOthers(player, tile["data"]["promos"]);
-          SetEnds(tile["data"]["promos"]);
+          BringUpToDate(tile["data"]["promos"]);
         }
         const bool isShared = tile["type"].Text() == "SlotCollection";
         if (!isShared) SetState(player, tile);
