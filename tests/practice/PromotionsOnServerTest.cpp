@@ -1,5 +1,6 @@
 #include "ServerTest.h"
 #include "base/commands/Session.h"
+#include "base/commands/offers/Stickers.h"
 #include "base/commands/play/Bingo.h"
 #include "base/commands/play/Cards.h"
 #include "base/commands/play/Carousel.h"
@@ -471,6 +472,28 @@ TEST_F(PromotionsOnServerTest, ADoneChallengeIsPaidTheNextDay) {
     EXPECT_EQ(Me().Has("Coins") - before, coins);
     EXPECT_EQ(challenges["streak"].Long(), coins > 0) << "he has done them all on the first day";
   }
+}
+
+// The time of an empty card passes unseen.
+TEST_F(PromotionsOnServerTest, AStickerCardHasItsWholeTimeAndEndsWithAWord) {
+  using namespace ServerCommands;
+  constexpr std::int64_t week = 7 * GameServer::day;
+  const auto told = [&]() -> const Json& { return heard[client][StickerCardUpdate]["data"]; };
+  server.PassTime(6 * 24 * 60 * 60);
+  Buy("coins_small", "practice.coins.small");
+  EXPECT_EQ(told()["expiryTime"].Long(), server.Now() + week);
+  server.Leave(client);
+  server.PassTime(8 * 24 * 60 * 60);
+  SignIn("phone");
+  EXPECT_EQ(told()["count"].Int(), 1) << "his app asks for the next one, and says so";
+  Ask(RefreshPromo, {{"promoId", "StickerCard"}});
+  EXPECT_EQ(told()["count"].Int(), 0);
+
+  Me()["stickers"]["count"] = 8;
+  SignIn("phone");
+  EXPECT_EQ(told()["expiryTime"].Long(), 0) << "his prize waits";
+  server.PassTime(4);
+  EXPECT_TRUE(Heard(TriggerStickerCardPopup));
 }
 
 // Also when the offer has ended while he paid, or before his app could tell of it.

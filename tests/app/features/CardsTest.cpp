@@ -518,10 +518,12 @@ TEST_F(CardsTest, StickersAreSpokenOfOnceADay) {
   EXPECT_FALSE(isSpokenOf());
   comeBack();
   EXPECT_FALSE(isSpokenOf());
-  Quit();
-  server.PassTime(24 * 60 * 60);
-  Start();
-  EnterTheLobby();
-  CloseAllPopups();
-  EXPECT_TRUE(isSpokenOf()) << "it is another day";
+  for (const int days : {1, 8}) {  // in the end the card is lost
+    Quit();
+    server.PassTime(days * 24 * 60 * 60);
+    Start();
+    EnterTheLobby();
+    CloseAllPopups();
+    EXPECT_TRUE(isSpokenOf()) << days;
+  }
 }

@@ -8,7 +8,16 @@ namespace Practice {
 // full in time is lost.
 class Stickers : public Feature {
  public:
-  void SignedIn(Player& player) override { SayCard(player); }
+  // The app sees that the time of a card was up meanwhile, asks for the next one, and tells the player.
+  void SignedIn(Player& player) override {
+    const Json& last = player["stickers"];
+    player.Update(ServerCommands::StickerCardUpdate, Describe(last["count"].Long() > 0 ? last : Card(player)));
+  }
+  Turn TurnFor(Player&) override { return Turn::Won; }
+  // He was gone before he could collect its coins.
+  void SettledInLobby(Player& player) override {
+    if (IsFull(player["stickers"])) ShowCard(player);
+  }
   void CameBack(Player& player) override {
     if (Card(player)["count"].Long() > 0) SayCard(player);
   }
@@ -24,17 +33,18 @@ class Stickers : public Feature {
     Json& card = Card(player);
     Json& count = card["count"];
     count = std::max(count.Long(), std::exchange(card["promised"], {}).Long());
+    if (count.Long() == 0) card["until"] = server->Now() + Duration();  // its time begins with the first one
     for (const Json& least : table["dollarsForStickers"].Items()) {
       if (dollars >= least.Double()) count += 1;
     }
     SayCard(player);
-    if (count.Long() >= table["places"].Long()) player.Event(ServerCommands::TriggerStickerCardPopup, Describe(player));
+    if (IsFull(card)) ShowCard(player);
   }
 
   bool Collecting(Player& player, const std::string& reason) override {
     if (reason != "StickerCard") return false;
     Json& card = Card(player);
-    if (card["count"].Long() < table["places"].Long()) throw Refusal("CardIsNotFull");
+    if (!IsFull(card)) throw Refusal("CardIsNotFull");
     card["count"] += -table["places"].Long();
     card["promised"] = {};
     card["until"] = server->Now() + Duration();
@@ -52,25 +62,26 @@ class Stickers : public Feature {
   std::int64_t Duration() const {
     return table["casino"]["updates"]["GenericAccountConfig"]["stickerCardDuration"].Long();
   }
+  bool IsFull(const Json& card) const { return card["count"].Long() >= table["places"].Long(); }
   // With a new one in the place of a card that is lost.
   Json& Card(Player& player) const {
     Json& card = player["stickers"];
-    const bool isFull = card["count"].Long() >= table["places"].Long();
-    if (!isFull && card["until"].Long() <= server->Now()) {
+    if (!IsFull(card) && card["until"].Long() <= server->Now()) {
       card["count"] = 0;
       card["until"] = server->Now() + Duration();
     }
     return card;
   }
-  Json Describe(Player& player) const {
-    const Json& card = Card(player);
+  // A full one has no end.
+  Json Describe(const Json& card) const {
     return {{"themeId", table["theme"]},
             {"coinsAmount", table["reward"]["Coins"]["amount"]},
-            {"expiryTime", card["until"]},
+            {"expiryTime", IsFull(card) ? 0 : card["until"].Long()},
             {"total", table["places"]},
             {"count", card["count"]}};
   }
-  void SayCard(Player& player) { player.Update(ServerCommands::StickerCardUpdate, Describe(player)); }
+  void SayCard(Player& player) { player.Update(ServerCommands::StickerCardUpdate, Describe(Card(player))); }
+  void ShowCard(Player& player) { player.Event(ServerCommands::TriggerStickerCardPopup, Describe(Card(player))); }
 };
 
 static const NewFeature<Stickers> stickers("stickers");
