@@ -237,6 +237,25 @@ TEST_F(ServerFeaturesTest, KeepTheGiftsOfFriendsUntilThePlayerIsAmongThem) {
   EXPECT_EQ(collect(), 500 + 500 + 1500);
 }
 
+// Such as a game that is everybody's for a day.
+TEST_F(ServerFeaturesTest, KeepAGameOpenInWhichFreeGamesWait) {
+  const auto isOpen = [&](int room) {
+    SignIn("phone");
+    for (const Json& tile : heard[client]["CarouselUpdate"]["data"]["rooms"][room]["slots"].Items()) {
+      if (tile["id"].Text() == "KlVnr_5R") return tile["data"]["state"].Text() == "Playable";
+    }
+    return false;
+  };
+  constexpr int highLimit = 2;
+  for (const char* const room : {"lobby", "high_roller"}) {
+    EXPECT_FALSE(isOpen(highLimit));
+    Ask("machine/info", {{"machineId", "KlVnr_5R"}, {"extraMachineInfoRequestParams", {{"roomId", room}}}});
+    server.nextOutcomes = {"free games"};
+    Ask("machine/spin", {{"machineId", "KlVnr_5R"}, {"BetInformation", {{"ServerBetStopIndex", 0}}}});
+  }
+  EXPECT_TRUE(isOpen(highLimit));
+}
+
 // Spins of one day bring it, and the next day it is worth twice as much.
 TEST_F(ServerFeaturesTest, PayTheMysteryBonusOnTheNextDay) {
   const auto spin = [&](int times) {

@@ -154,8 +154,8 @@ class Carousel : public Feature {
     if (std::ranges::any_of(promotions.Items(), isForSale)) std::erase_if(promotions.Items(), std::not_fn(isForSale));
   }
 
-  // Of a game, or of a tournament.
-  void SetState(Player& player, Json& tile) const {
+  // Of a game, or of a tournament. His seats are those in the tile's room.
+  void SetState(Player& player, const Json& seats, Json& tile) const {
     const std::string type = tile["type"].Text();
     Json& state = tile["data"]["state"];
     if ((type != "Slot" && type != "TournamentSlot") || state.Text() == "UnderMaintenance") return;
@@ -167,6 +167,8 @@ class Carousel : public Feature {
       isOpen = true;
       tile["data"]["sash"] = "OpenToAll";
     }
+    // Free games that he has left there are his, whatever had opened the game.
+    isOpen |= seats[tile["id"].Text()]["lastSpin"]["NextLocation"]["UseSameBet"].Bool();
     const bool isThere = type == "TournamentSlot" || server->machines.contains(tile["id"].Text());
     state = !isOpen ? "Locked" : isThere ? "Playable" : "UnderMaintenance";
   }
@@ -203,7 +205,7 @@ class Carousel : public Feature {
           if (tile["id"] == id) game["data"][key] = tile["data"][key];
         }
       }
-      SetState(player, game);
+      SetState(player, std::as_const(player["machines"])["seats"], game);
     }
     if (games.size() > 1) {
       games.front()["data"]["zeroSash"] = "LastPlayed";
@@ -231,6 +233,8 @@ class Carousel : public Feature {
     Json rooms = table;
     for (Json& room : rooms["rooms"].Items()) {
       const std::string hasAllGames = std::as_const(room)["hasAllGames"].Text();
+      const bool isHighLimit = room["type"].Text() == "high_roller";
+      const Json& seats = std::as_const(player["machines"])[isHighLimit ? "highLimitSeats" : "seats"];
       if (hasAllGames == "slots") {
         AddOtherGames(room["slots"].Items(), lobbyTile);
         room["slots"].Items().insert(room["slots"].Items().begin(), LastPlayed(player));
@@ -242,10 +246,12 @@ class Carousel : public Feature {
           BringUpToDate(tile["data"]["promos"]);
         }
         const bool isShared = tile["type"].Text() == "SlotCollection";
-        if (!isShared) SetState(player, tile);
-        for (size_t i = 0; isShared && i < tile["data"].Items().size(); ++i) SetState(player, tile["data"].Items()[i]);
+        if (!isShared) SetState(player, seats, tile);
+        for (size_t i = 0; isShared && i < tile["data"].Items().size(); ++i) {
+          SetState(player, seats, tile["data"].Items()[i]);
+        }
       }
-      for (Json& game : room["entries"].Items()) SetState(player, game);
+      for (Json& game : room["entries"].Items()) SetState(player, seats, game);
     }
     return rooms;
   }
