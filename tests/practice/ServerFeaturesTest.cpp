@@ -376,19 +376,29 @@ TEST_F(ServerFeaturesTest, KeepAPetsPowerUpForWhoIsCutOff) {
     return std::lround(static_cast<double>(std::max(own["left"].Long(), own["until"].Long() - server.Now())) / 60'000);
   };
   spin();
-  server.PassTime(5 * 60);
-  spin();
-  for (int day = 0; day < 2; ++day) {
-    server.Leave(client);
+  for (const bool isCutOff : {true, true, false}) {
+    if (isCutOff) server.Leave(client);
     server.PassTime(60 * 60);
-    SignIn("phone");
-    EXPECT_EQ(minutesLeft(), 10);
+    if (isCutOff) SignIn("phone");
+    EXPECT_EQ(minutesLeft(), 15) << (isCutOff ? "cut off" : "asleep, like his device");
   }
+  Me()["pets"]["all"]["Maple"]["powerUps"]["IncreasedWins"]["left"] = 5000;
   spin();
-  server.PassTime(11 * 60);
+  server.PassTime(6);
   Ask("pet/action/powerUp/expired", {{"petId", "Maple"}, {"powerUpType", "IncreasedWins"}});
   SignIn("phone");
   EXPECT_LE(minutesLeft(), 0) << "he has had all of it";
+}
+
+// At home he is offered another one.
+TEST_F(ServerFeaturesTest, TellOnceOfAPetsDishThatIsGone) {
+  Me()["pets"]["all"]["Maple"]["perks"]["FoodDish"] = {{"until", server.Now() + 1000}, {"inUse", true}};
+  server.Leave(client);
+  server.PassTime(60 * 60);
+  for (const bool isNews : {true, false}) {
+    SignIn("phone");
+    EXPECT_EQ(heard[client].contains(ServerCommands::TriggerPetPerkExpiredEvent), isNews);
+  }
 }
 
 // A pet with that power-up raises the score, by a tenth on its first level, and says by how much.

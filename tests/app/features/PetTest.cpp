@@ -25,6 +25,16 @@ class PetTest : public AppTest {
     EXPECT_TRUE(isSeen);
   }
 
+  // Its time runs only while the player spins.
+  void UseUpAPowerUp() {
+    Integration::INetworkManager::Send(Integration::PetPowerUpActivateRequest("Maple", PetPowerUpType::IncreasedWins));
+    player->Watch(1);
+    for (int spins = 0; spins < 100; ++spins) {
+      server.CountSpins("IvrKss_5R", 1, 0);
+      server.PassTime(9.5);
+    }
+  }
+
   static PetData Pet() { return ICasinoModel::Instance()->PetModel()->CurrentPetData(); }
 
   // As if the server said it.
@@ -198,11 +208,8 @@ TEST_F(PetTest, LetsThePlayerGoWhenNewsOfItIsDamaged) {
 
 // Who has just shared out new ones is asked which it shall use next.
 TEST_F(PetTest, OffersThePowerUpsThatItHasNow) {
-  Integration::INetworkManager::Send(
-      Integration::PetPowerUpActivateRequest("Maple", PetPowerUpType::ExtraVIPExperience));
-  player->Watch(1);
   ASSERT_TRUE(player->Tap("Spin"));
-  server.PassTime(16 * 60);
+  UseUpAPowerUp();
   ASSERT_TRUE(player->WaitUntil([] { return !Pet().CurrentPowerUp; }, 5));
   server.Give("PetPowerUp", 5);
   Hear(
@@ -216,15 +223,12 @@ TEST_F(PetTest, OffersThePowerUpsThatItHasNow) {
   for (const auto* tile : player->FindAll<PetResourceThumbnail>()) {
     if (tile->PetPowerUpData()) offered += std::to_string(tile->PetPowerUpData()->AvailableCount) + " ";
   }
-  EXPECT_EQ(offered, "3 1 1 1 1 ");
+  EXPECT_EQ(offered, "2 2 1 1 1 ");
 }
 
 // Also when something else is celebrated with it.
 TEST_F(PetTest, UsesThePowerUpThatWasBoughtOnTheDash) {
-  Integration::INetworkManager::Send(
-      Integration::PetPowerUpActivateRequest("Maple", PetPowerUpType::ExtraVIPExperience));
-  player->Watch(1);
-  server.PassTime(16 * 60);
+  UseUpAPowerUp();
   ASSERT_TRUE(player->WaitFor("Dash_Pet(Clone)/PetPowerUpTile(Clone)", 5));
   player->Watch(1);
   SceneObject& tile = *player->Find("Dash_Pet(Clone)/PowerUps/Tiles")->Children()[2];  // of which there is none

@@ -38,6 +38,7 @@ class Pets : public Feature {
     player.Update(StoreInventory, {{"petStore", {{"defaultTab", "PetFood"}, {"tabs", Shelves()}}}});
     PauseAfterTheLastSpin(player);
     SayPets(player);
+    TellOfExpiredPerks(player);
     player["pets"]["sharesOutLater"] = false;
   }
   void CameBack(Player& player) override { SayPets(player); }  // food may have come meanwhile
@@ -68,6 +69,8 @@ class Pets : public Feature {
     if (powerUp && isOfUse) {
       Contribute(player, type, powerUp, spin["SpinResult"]["Winnings"]["Total"].Long());
       pet["helpedAt"] = server->Now();
+    } else {
+      Pause(pet);  // one that has just run out doesn't rest
     }
     pet["hasHelped"] = powerUp && isOfUse;
     own["spins"] += 1;
@@ -263,8 +266,23 @@ class Pets : public Feature {
     player.Answer({{"petId", request["petId"]}, {"perkType", request["perkType"]}, {"inUse", request["inUse"]}});
   }
   void EndPerk(Player& player, const Json& request) {
+    Json& perk = PetOf(player, request["petId"].Text())["perks"][request["perkType"].Text()];
+    if (IsOver(perk)) perk["inUse"] = false;
     SayPets(player);
     player.Answer({{"petId", request["petId"]}, {"perkType", request["perkType"]}});
+  }
+
+  // One that is in use, and whose end the player hasn't heard of.
+  bool IsOver(const Json& perk) const { return perk["inUse"].Bool() && perk["until"].Long() <= server->Now(); }
+  // While he was away. At home he sees what is missing, and may have it again.
+  void TellOfExpiredPerks(Player& player) {
+    Json expired = Json::List();
+    for (auto& [type, perk] : ActivePet(player)["perks"].Members()) {
+      if (!IsOver(perk)) continue;
+      perk["inUse"] = false;
+      expired.Add({{"type", type}});
+    }
+    if (!expired.Items().empty()) player.Update(TriggerPetPerkExpiredEvent, {{"perks", expired}});
   }
 
   void Deliver(Player& player, const std::string& kind, const std::string& id, std::int64_t amount) {
@@ -315,13 +333,18 @@ class Pets : public Feature {
     SayPets(player);
     player.Say("RESPONSE", PetPowerUpPause, {}, {{"success", true}});  // as if he had asked for that
   }
-  // He reads something, or is away. What he has only just started has all its time left when he spins.
+  // He reads something, or is away. What he has only just started has all its time left when he spins. That may have
+  // been long ago: his device has slept.
   void RestWithThePlayer(Player& player) {
     Json& pet = player["pets"]["all"][player["pets"]["active"].Text()];
-    if (PowerUpOf(pet).second["until"].Long() <= server->Now()) return;
-    const Json& patience = table["powerUpRests"][pet["hasHelped"].Bool() ? "afterSpin" : "afterStart"];
-    if (server->Now() - pet["helpedAt"].Long() < 1000 * patience.Long()) return;
-    PauseAt(pet["hasHelped"].Bool() ? server->Now() : pet["helpedAt"].Long(), pet);
+    const Json& last = pet;
+    const bool hasHelped = last["hasHelped"].Bool();
+    const std::int64_t helpedAt = last["helpedAt"].Long();
+    const std::int64_t patience = table["powerUpRests"][hasHelped ? "afterSpin" : "afterStart"].Long();
+    const std::int64_t restsFrom = helpedAt + 1000 * patience;
+    const auto isRunning = [&](const auto& powerUp) { return powerUp.second["until"].Long() > restsFrom; };
+    if (server->Now() < restsFrom || std::ranges::none_of(last["powerUps"].Members(), isRunning)) return;
+    PauseAt(hasHelped ? restsFrom : helpedAt, pet);
     SayPause(player);
   }
   // The app was gone before it could ask for that.

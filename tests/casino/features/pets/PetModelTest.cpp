@@ -155,7 +155,13 @@ TEST_F(PetModelTest, RaisesRewardsWhileThePlayerSpins) {
   Spin();
   EXPECT_EQ(std::exchange(told, ""), "running ");
   EXPECT_FALSE(Pet().CurrentPowerUp->Paused) << "it goes on with its player";
-  EXPECT_EQ(PassTime(0.3), "pet/action/powerUp/expired");
+  PassTime(0.3);
+  EXPECT_TRUE(Pet().CurrentPowerUp->Paused) << "his device has slept";
+  told.clear();
+  Me()["pets"]["all"]["Maple"]["powerUps"]["ExtraVIPXP"]["left"] = 5000;
+  Spin();
+  EXPECT_EQ(std::exchange(told, ""), "running ");
+  EXPECT_EQ(PassTime(0.002), "pet/action/powerUp/expired");
   EXPECT_EQ(told, "over ");
   EXPECT_FALSE(Pet().CurrentPowerUp);
 }
