@@ -54,12 +54,14 @@ GameServer::GameServer(const std::filesystem::path& data, std::uint64_t seed)
       casino(Json::Read(data / "casino.json")),
       daysAhead(Platform::WallClock::OffsetFromUtc(Platform::WallClock::Now()) - 4 * 60 * 60 * 1000) {
   // It goes on when the device's clock is set back. Else the next daily wheel would be as far away.
-  openedAt = Platform::WallClock::Now();
+  const std::int64_t now = Platform::WallClock::Now();
+  openedAt = now;
   std::istringstream clock(ClockFile().Read());
   if (std::int64_t device = 0, own = 0; clock >> device >> own) {
-    openedAt = std::max(openedAt, own + std::max<std::int64_t>(0, openedAt - device));
+    openedAt = std::max(now, own + std::max<std::int64_t>(0, now - device));
     if (!(clock >> firstDay)) firstDay = own / day;  // as an older version has counted them
   }
+  daysAhead -= (openedAt - now) % day;  // however far it is ahead then, the player sleeps when he always did
   for (const auto& table : std::filesystem::directory_iterator(data / "machines")) {
     if (table.path().extension() != ".json") continue;
     machines.try_emplace(table.path().stem().string(), table.path());

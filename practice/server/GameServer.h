@@ -128,10 +128,10 @@ class GameServer {
 
   Json casino, products;
   std::int64_t openedAt;
-  const std::int64_t daysAhead;  // of those in UTC
-  std::int64_t firstDay = 0;     // whoever travels west gets none a second time
-  double ahead = 0;              // of the real time, in seconds
-  std::int64_t lastSecond = 0;   // of which the features have heard
+  std::int64_t daysAhead;       // of those in UTC
+  std::int64_t firstDay = 0;    // whoever travels west gets none a second time
+  double ahead = 0;             // of the real time, in seconds
+  std::int64_t lastSecond = 0;  // of which the features have heard
   std::map<std::string, std::unique_ptr<Feature>> features;
   std::map<std::string, Feature*> answering;  // by command
 

@@ -103,6 +103,9 @@ TEST_F(ServerFeaturesTest, CountTheDaysWhereThePlayerIs) {
   EXPECT_EQ(daysAfter(10), 1) << "5:00";
   EXPECT_EQ(daysAfter(11, "PST8PDT,M3.2.0,M11.1.0"), 1) << "3:00 in Los Angeles";
   EXPECT_EQ(daysAfter(26), 1);
+  EXPECT_EQ(daysAfter(32), 1) << "21:00, with the clock set forward by hand";
+  EXPECT_EQ(daysAfter(27), 1) << "and back again";
+  EXPECT_EQ(daysAfter(52), 2) << "23:00, as ever";
 }
 
 // Whoever changes a value has found the only place where it stands.
