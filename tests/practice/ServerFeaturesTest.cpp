@@ -240,6 +240,15 @@ TEST_F(ServerFeaturesTest, KeepTheGiftsOfFriendsUntilThePlayerIsAmongThem) {
   EXPECT_EQ(collect(), 500 + 500 + 1500);
 }
 
+TEST_F(ServerFeaturesTest, ConfirmAnAddressWithAnyOfTheirLetters) {
+  const TemporaryFolder folder;
+  Ask("account/add/email", {{"email", "ann@example.com"}, {"password", "lips & roses"}});
+  const std::string first = Me()["account"]["link"].Text();
+  Ask("account/verify/email");
+  server.OpenLink(first);
+  EXPECT_TRUE(Me()["account"]["isVerified"].Bool());
+}
+
 // Such as a game that is everybody's for a day.
 TEST_F(ServerFeaturesTest, KeepAGameOpenInWhichFreeGamesWait) {
   const auto isOpen = [&](int room) {

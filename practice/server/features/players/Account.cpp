@@ -172,14 +172,16 @@ void Account::AddEmail(Player& player, const Json& request) {
   own["email"] = email;
   own["password"] = Password::Keep(password);
   own["isVerified"] = false;
+  own["link"] = {};
   SendLink(player, {});
   player.Answer({{"email", email}});
 }
 
+// Whoever asks for another letter may still open the first one.
 void Account::SendLink(Player& player, const Json&) {
   Json& own = player["account"];
   if (!own["email"]) throw Refusal("EmailNotFound");
-  own["link"] = RandomText(24, "0123456789abcdef");
+  if (!own["link"]) own["link"] = RandomText(24, "0123456789abcdef");
   server->Write(own["email"].Text(),
                 "Welcome! Use this link to confirm your address:\n" + server->LinkTo(own["link"].Text()));
 }
