@@ -238,6 +238,8 @@ TEST_F(ServerFeaturesTest, KeepTheGiftsOfFriendsUntilThePlayerIsAmongThem) {
   EXPECT_EQ(collect(), 0);
   SignInWith("facebook", {{"userAccessToken", "ann"}});
   EXPECT_EQ(collect(), 500 + 500 + 1500);
+  for (int day = 0; day < 2; ++day) server.PassTime(24 * 60 * 60);
+  EXPECT_EQ(waiting(heard[client]["GiftingUpdate"]), 8) << "who needs help asks for it once";
 }
 
 TEST_F(ServerFeaturesTest, ConfirmAnAddressWithAnyOfTheirLetters) {

@@ -111,16 +111,18 @@ class Gifts : public Feature {
     if (own["day"] == Json(server->Today())) return false;
     own["day"] = server->Today();
     own["collected"] = 0;
-    own["sent"] = own["asked"] = Json::List();
+    own["sent"] = own["asked"] = own["taken"] = Json::List();
     std::erase_if(own["inbox"].Items(), [this](const Json& gift) {
       return gift["type"].Text() == "CasinoGift" || (gift["expiryTime"] && gift["expiryTime"].Long() <= server->Now());
     });
     own["inbox"].Add(Gift(player, "CasinoGift", table["casinoItself"]));
     for (const Json& each : table["friends"].Items()) {
-      const bool isWaiting =
-          std::ranges::any_of(own["inbox"].Items(), [&](const Json& gift) { return gift["fromFbId"] == each["fbId"]; });
-      const bool sends = each["everyDay"] && (player.IsAmongFriends() || !isWaiting);
-      if (sends) own["inbox"].Add(Gift(player, each["everyDay"].Text(), each));
+      const std::string& type = each["everyDay"].Text();
+      const bool isWaiting = std::ranges::any_of(own["inbox"].Items(), [&](const Json& gift) {
+        return gift["fromFbId"] == each["fbId"] && gift["type"].Text() == type;
+      });
+      const bool sendsMore = player.IsAmongFriends() && type != "HelpRequest";  // nobody asks for the same again
+      if (!type.empty() && (sendsMore || !isWaiting)) own["inbox"].Add(Gift(player, type, each));
     }
     return true;
   }
