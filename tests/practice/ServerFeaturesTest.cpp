@@ -307,9 +307,9 @@ TEST_F(ServerFeaturesTest, PayTheMysteryBonusOnTheNextDay) {
   EXPECT_EQ(paid(), 2000);
   EXPECT_EQ(paid(), 0);
   spin(20);
-  server.PassTime(day);
+  server.PassTime(6 * day);
   Me()["gifts"]["collected"] = 30;
-  EXPECT_EQ(paid(), 4000) << "it is none of those that are limited";
+  EXPECT_EQ(paid(), 4000) << "it waits for a while, and is none of those that are limited";
   server.PassTime(day);
   EXPECT_EQ(progress(), "0 x1") << "a day was left out";
 }

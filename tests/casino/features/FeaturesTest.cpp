@@ -51,9 +51,14 @@ TEST_F(FeaturesTest, CountTheSpinsUntilTheMysteryBonus) {
   progress(7);
   EXPECT_EQ(TextOf("Active"), "Spin 20 times for tomorrow's bonus!");
   EXPECT_EQ(TextOf("Progress"), "7/20");
+  EXPECT_FALSE(player->Find("Waiting"));
   ASSERT_TRUE(player->Tap("Close"));
   player->Watch(1);
+  Receive("NOTIFICATION", "DailyBonusMysteryHit",
+          R"({"id": "m", "type": "MysteryBonus", "coins": 2000, "collectTime": 0, "expiryTime": 9999999999999})");
+  player->Watch(5);
   progress(25);
+  EXPECT_TRUE(player->Find("Waiting")) << "among his gifts, from another day";
   EXPECT_EQ(TextOf("Complete"), "Your bonus will be ready tomorrow.\nSpin tomorrow, too, for a 3x bonus!");
   EXPECT_EQ(TextOf("Progress"), "20/20");
   ASSERT_TRUE(player->Tap("Gifts"));

@@ -5,7 +5,7 @@
 namespace Practice {
 
 // Enough spins in a day bring a bonus, which is worth more with every day in a row. It lies among the player's gifts,
-// and is his on the next day.
+// and is his from the next day on, for a while.
 class MysteryBonus : public Feature {
  public:
   void SpinPlayed(Player& player, const Json& spin) override {
@@ -16,7 +16,7 @@ class MysteryBonus : public Feature {
                           {"type", "MysteryBonus"},
                           {"coins", own["days"].Int() * table["coins"].Long()},
                           {"collectTime", server->EndOfToday()},
-                          {"expiryTime", server->EndOfToday() + GameServer::day}};
+                          {"expiryTime", server->EndOfToday() + table["waits"].Long() * GameServer::day}};
       player["gifts"]["inbox"].Add(bonus);
       own["news"] = bonus;
     }

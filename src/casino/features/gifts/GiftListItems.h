@@ -33,7 +33,7 @@ struct CollectCasinoGiftModel final : BaseFriendListItemModel {
   std::string Description() const override;
 };
 
-// Earned by spinning, and to be had for a while on the next day.
+// Earned by spinning, and to be had from the next day on, for a while.
 struct CollectMysteryBonusGiftModel final : BaseFriendListItemModel {
   static constexpr char CountdownDescription[] = "Come back tomorrow to collect your prize!";
   static constexpr char CollectStateClockPrefix[] = "Expires in ";

@@ -50,11 +50,6 @@ static Counted<BaseFriendListItemModel> CasinoGiftIn(const GiftList& list) {
   return found == list.end() ? nullptr : *found;
 }
 
-static bool HasMysteryBonus(const GiftList& list) {
-  return std::ranges::any_of(
-      list, [](const auto& item) { return item->Type == Kind::CollectMysteryBonusGift && item->CanSelect; });
-}
-
 void GiftingModel::OnStarted() {
   DataExpirationModel::OnStarted();
   const auto casinoGift = MakeCounted<CollectCasinoGiftModel>();
@@ -93,7 +88,7 @@ void GiftingModel::Changed() {
     }
   }
   FindWhoCanBeThanked();
-  if (!HasMysteryBonus(collectGiftList)) {
+  if (!HasMysteryBonus()) {
     ICasinoModel::Instance()->WidgetModel()->RemoveWidgetTooltipFromQueue(WidgetType::Gifting);
   }
   CountGifts();
@@ -132,7 +127,7 @@ void GiftingModel::UpdateData(const INetworkData& message) {
   } else if (command == IntegratedAdReward) {
     TakeAdReward(data);
   } else if (command == ReturnToLobby) {
-    if (!HasMysteryBonus(collectGiftList) || toolTipState == GiftingToolTipState::DailyMysteryNew) return;
+    if (!HasMysteryBonus() || toolTipState == GiftingToolTipState::DailyMysteryNew) return;
     toolTipState = GiftingToolTipState::DailyMysteryCollect;
     widgets->AddWidgetTooltipToQueue(WidgetType::Gifting, false);
   } else if (command == GetMachineInfo) {
@@ -231,7 +226,7 @@ void GiftingModel::AddGift(const INetworkData& gift) {
   }
 }
 
-// The bonus of a day that has gone by is not there any more.
+// It doesn't wait for ever.
 void GiftingModel::AddMysteryBonus(const INetworkData& gift) {
   const std::int64_t now = Now(), begin = gift["collectTime"].GetLongData(), end = gift["expiryTime"].GetLongData();
   if (now >= end || Find(collectGiftList, TextOf(gift["id"]))) return;

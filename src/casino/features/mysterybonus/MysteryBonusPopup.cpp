@@ -1,21 +1,23 @@
 #include "casino/events/ClientEvents.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/IGiftingModel.h"
 #include "casino/model/features/IMysteryBonusModel.h"
 #include "casino/views/BaseProgressBar.h"
 
 namespace Vorq::Casino {
 
-// How far the player has come today, or what tomorrow brings.
+// How far the player has come today, or what tomorrow brings, and whether one of another day waits for him.
 class MysteryBonusProgressPopup : public PopupCTAComponent {
  public:
   void Describe(Fields& fields) override {
     PopupCTAComponent::Describe(fields);
     fields(NAMED(footerMaxMultiplierText, activesStateContainer, activeProgressBar, activeProgressBarText,
                  activeCurrentMultiplierText, activeNextMultiplierText, activeSpinTargetText));
-    fields(NAMED(completeStateContainer, completeProgressText, completeNextMultiplierText));
+    fields(NAMED(completeStateContainer, completeProgressText, completeNextMultiplierText, waitingContainer));
   }
 
-  void SetModel(IMysteryBonusModel& model) {
+  void SetModel(IMysteryBonusModel& model, bool isOneWaiting) {
+    if (waitingContainer) waitingContainer->SetActive(isOneWaiting);
     const bool isComplete = model.CurrentState() == MysteryBonusState::Complete;
     if (isComplete) model.RemoveWidgetToolTipFromQueue();
     if (activesStateContainer) activesStateContainer->SetActive(!isComplete);
@@ -45,6 +47,7 @@ class MysteryBonusProgressPopup : public PopupCTAComponent {
   Ref<SceneObject> completeStateContainer;
   Ref<Foundation::TextFieldWrapper> completeProgressText;
   Ref<PlaceholderText> completeNextMultiplierText;
+  Ref<SceneObject> waitingContainer;
 };
 static const Registered<MysteryBonusProgressPopup> registeredMysteryBonusProgressPopup;
 
@@ -53,7 +56,8 @@ class MysteryBonusPopupController : public CTAPopupController {
  protected:
   void SetUp(PopupCTAComponent& popup) override {
     if (const auto progress = dynamic_cast<MysteryBonusProgressPopup*>(&popup)) {
-      progress->SetModel(*ICasinoModel::Instance()->MysteryBonusModel());
+      const auto casino = ICasinoModel::Instance();
+      progress->SetModel(*casino->MysteryBonusModel(), casino->GiftingModel()->HasMysteryBonus());
     }
   }
   void CTAClickHandler(PopupCTAComponent& popup) override {

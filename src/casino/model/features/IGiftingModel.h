@@ -56,6 +56,12 @@ class IGiftingModel : public virtual IDataUpdateModel {
   const GiftList& CollectGiftList() const { return collectGiftList; }
   const GiftList& HelpList() const { return helpList; }
   const GiftList& SendGiftList() const { return sendGiftList; }
+  // One that he has earned on another day, and can have now.
+  bool HasMysteryBonus() const {
+    return std::ranges::any_of(collectGiftList, [](const auto& item) {
+      return item->Type == GiftListItemType::CollectMysteryBonusGift && item->CanSelect;
+    });
+  }
 
   // The player has taken, sent or answered these. They rest until the server says what becomes of them; when it says
   // nothing, he may try again.
