@@ -603,6 +603,20 @@ TEST_F(BingoTest, MoreTimeIsOfferedBeforeTheEnd) {
   EXPECT_FALSE(player->Find("Popup_TazzleBingo_ExtraChanceOffer(Clone)"));
 }
 
+TEST_F(BingoTest, WhoeverOpensTheHallTooLateIsAskedFirst) {
+  server.DealAlways("bingo last minutes");
+  SignIn();
+  Quit();
+  server.PassTime(2 * 24 * 60 * 60);
+  server.SetTalkative(false);
+  Start();
+  EnterTheLobby();
+  CloseThoseOfThisVisit();
+  ASSERT_TRUE(player->Tap("Footer_Bingo(Clone)"));
+  EXPECT_TRUE(player->WaitFor("Popup_TazzleBingo_ExtraChanceOffer(Clone)", 10));
+  EXPECT_FALSE(player->Find("Popup_Bingo(Clone)"));
+}
+
 // It waits until he is home. Balls that he has just bought are at stake as well.
 TEST_F(BingoTest, MoreTimeIsNotOfferedOverAGame) {
   const std::string offer = "Popup_TazzleBingo_ExtraChanceOffer(Clone)";
