@@ -114,6 +114,13 @@ void DailyBonusModel::LimitCountdownOffer() {
   if (offer) offer->ExpiryTime = account.nextCollectTime.value_or(0);
 }
 
+// Nobody pays when the next free turn is due.
+void DailyBonusModel::SetPowerUpEnd(std::int64_t time) {
+  const std::int64_t next = account.nextCollectTime.value_or(0);
+  if (next > ICasinoModel::Instance()->ServerTime()) time = std::min(time, next);
+  dataExpiryTime = account.powerUpExpiryTime = time;
+}
+
 // The player waits for the next free turn again, and not for the end of what he has bought.
 void DailyBonusModel::EndOffer() {
   account.powerUpServerExpiryTime.reset();

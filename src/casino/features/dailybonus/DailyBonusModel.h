@@ -35,7 +35,7 @@ class DailyBonusModel : public DataExpirationModel, public virtual IDailyBonusMo
   void TakePurchase(const INetworkData& delivered);
   void TakeWheelValues(const INetworkData& data);
   void LimitCountdownOffer();
-  void SetPowerUpEnd(std::int64_t time) { dataExpiryTime = account.powerUpExpiryTime = time; }
+  void SetPowerUpEnd(std::int64_t time);
   void EndOffer();
 
   // All of it is the player's, and goes with him.

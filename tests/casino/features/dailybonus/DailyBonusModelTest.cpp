@@ -96,6 +96,16 @@ TEST_F(DailyBonusModelTest, AnOfferRunsFromWhenItIsSeenUntilItIsBoughtOrOver) {
   EXPECT_EQ(Bonus().CurrentState(), Collect);
 }
 
+TEST_F(DailyBonusModelTest, NobodyPaysWhenTheNextFreeTurnIsDue) {
+  Wait(minute);
+  SayWheel(5 * minute);
+  SayEvent("TriggerDailyBonusPurchase", R"({"productType": "DailyBonus", "duration": 600000})");
+  Bonus().StartDailyBonusPowerUpCountdown();
+  EXPECT_EQ(Bonus().CurrentState(), PowerUp);
+  Wait(6 * minute);
+  EXPECT_EQ(Bonus().CurrentState(), Collect);
+}
+
 TEST_F(DailyBonusModelTest, OneMoreTurnIsForSaleUntilTheNextFreeOne) {
   Say("DailyBonusWheelValuesUpdate",
       R"({"accountId": "ann", "default": {"wheelAmounts": []}, "nextCollectTime": 0, "countdownOffer": {}})");
