@@ -31,20 +31,14 @@ std::int64_t Player::WithVipBonus(std::int64_t amount, std::string_view benefit)
 
 static constexpr std::int64_t aWhile = 10 * 60 * 1000;
 
-void Player::BeginSession() {
+void Player::BeginVisit(bool hasJustSignedIn) {
   events = popups = 0;
-  mostEvents = server.isTalkative ? 2 : 1;
+  isWayHome = !hasJustSignedIn;
+  mostEvents = server.isTalkative ? 2 : server.Now() < account["stoppedAt"].Long() + aWhile ? 0 : 1;
 }
-void Player::BeginVisit() {
-  events = popups = 0;
-  mostEvents = server.isTalkative ? 2 : server.Now() < lastStop + aWhile ? 0 : 1;
-}
-void Player::EndVisit() {
-  if (events > 0) lastStop = server.Now();
-}
-bool Player::MayHearMore(bool isGift) const {
+bool Player::MayHearMore(bool isHis) const {
   const bool isTryingOut = !server.isTalkative && server.Now() < account["since"].Long() + aWhile;
-  return events < mostEvents && (isGift || !isTryingOut);
+  return events < mostEvents && (isHis || !isTryingOut);
 }
 
 bool Player::IsNew() const { return account["firstDay"] == Json(server.Today()); }
@@ -71,16 +65,18 @@ void Player::Celebrate(const Json& deliverables, void (Player::*event)(const std
 static bool IsAward(const std::string& command) {
   return command == ServerCommands::TriggerAwardSequencePresentationEvent;
 }
+static constexpr const char* prizes[] = {"coins", "coinReward"};
 bool Player::TellsOfPrize(const std::string& command, const Json& data) {
-  return IsAward(command) || data["coinReward"].Long() > 0;
+  return IsAward(command) || std::ranges::any_of(prizes, [&](const char* coins) { return data[coins].Long() > 0; });
 }
 
 void Player::Event(const std::string& command, const Json& data) {
   // He may read his mail with the app closed, and would find more coins than he had.
-  if (client == GameServer::nobody && TellsOfPrize(command, data)) return KeepForLater(command, data);
+  if (client == GameServer::nobody && TellsOfPrize(command, data)) return TellLater(command, data);
   if (!data["suppressPopup"].Bool()) {
     ++events;
     if (!IsAward(command)) ++popups;
+    if (isWayHome && !std::as_const(account)["machines"]["open"]) account["stoppedAt"] = server.Now();
   }
   Say("EVENT", command, data);
 }
@@ -88,12 +84,27 @@ void Player::Event(const std::string& command, const Json& data) {
 void Player::EventAtHome(const std::string& command, const Json& data) {
   const bool isFree = !std::as_const(account)["machines"]["open"] && (popups < 2 || TellsOfPrize(command, data));
   if (isFree) return Event(command, data);
-  KeepForLater(command, data);
+  TellLater(command, data);
 }
-// By the time he hears of it, a newer game or room has opened, and he has seen the others. Each prize is his.
-void Player::KeepForLater(const std::string& command, const Json& data) {
-  if (!TellsOfPrize(command, data)) HasFound(command);
-  account["machines"]["news"].Add({{"command", command}, {"data", data}});
+void Player::Pay(std::int64_t coins, const std::string& command, const Json& data) {
+  if (coins == 0) return;
+  Give({{"Coins", {{"amount", coins}}}});
+  TellLater(command, data);
+}
+// By the time he hears of it, a newer game or room has opened, and he has seen the others. Coins add up.
+void Player::TellLater(const std::string& command, Json data) {
+  Json& waiting = account["machines"]["news"];
+  const auto same = std::ranges::find_if(waiting.Items(), [&](const Json& news) {
+    return news["command"].Text() == command && news["data"]["assetId"] == std::as_const(data)["assetId"];
+  });
+  if (same == waiting.Items().end() || IsAward(command)) {
+    waiting.Add({{"command", command}, {"data", data}});
+    return;
+  }
+  for (const char* coins : prizes) {
+    if (const std::int64_t before = std::as_const(*same)["data"][coins].Long()) data[coins] += before;
+  }
+  (*same)["data"] = data;
 }
 void Player::HasFound(const std::string& command, const Json& data) {
   std::erase_if(account["machines"]["news"].Items(), [&](const Json& news) {

@@ -60,15 +60,19 @@ class Player {
   // The same for what can wait: nothing stops a player who spins, or who has been stopped twice since he came home. He
   // hears of it when he comes into the lobby again.
   void EventAtHome(const std::string& command, const Json& data = {});
+  // Pays what he has earned or was promised. The event tells of it when it is its turn.
+  void Pay(std::int64_t coins, const std::string& command, const Json& data);
+  // Of what has opened for him, or is his already. Newer news of the same takes the place of older.
+  void TellLater(const std::string& command, Json data);
   // What was to be news at home is none any more: he was there first. "data" says what it was about.
   void HasFound(const std::string& command, const Json& data = {});
   static bool TellsOfPrize(const std::string& command, const Json& data);
-  // Who has signed in hears of one thing, besides that with which each day begins. Who comes home from a game wants to
-  // play on: he hears of one in ten minutes, however often he comes. In his first minutes he is only given what is his.
-  void BeginSession();
-  void BeginVisit();
-  void EndVisit();
-  bool MayHearMore(bool isGift = false) const;
+  // What is his is his at once, and only the word of it may wait. He hears of one thing when he signs in, besides the
+  // wheel with which the day begins, of one on the way home from his first game, and then of one in ten minutes,
+  // however often he comes. What he has won and what has opened for him comes first, the oldest before the others, then
+  // news, and last of all what is for sale.
+  void BeginVisit(bool hasJustSignedIn = false);
+  bool MayHearMore(bool isHis = false) const;
   void MayHearOneMore() { ++mostEvents; }
   // The extra stands beside the data.
   void Say(const std::string& type, const std::string& command, Json data, const Json& extra = {});
@@ -80,7 +84,6 @@ class Player {
   friend class GameServer;
 
   void Celebrate(const Json& deliverables, void (Player::*event)(const std::string& command, const Json& data));
-  void KeepForLater(const std::string& command, const Json& data);
 
   GameServer& server;
   Json account;
@@ -89,7 +92,7 @@ class Player {
   int events = 0;  // that he has heard of on this visit
   int popups = 0;  // of them, which have stopped him: awards go by themselves
   int mostEvents = 0;
-  std::int64_t lastStop = 0;  // when he went on to a game after the last one
+  bool isWayHome = false;  // and not his sign-in
 };
 
 }  // namespace Practice

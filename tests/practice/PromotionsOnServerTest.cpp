@@ -80,6 +80,34 @@ TEST_F(PromotionsOnServerTest, NobodyWaitsForEverForTheOthersNews) {
   EXPECT_TRUE(waiting.empty()) << *waiting.begin();
 }
 
+// Ten minutes each evening, with two short games. There is time for few words, but nothing that is his waits for them.
+TEST_F(PromotionsOnServerTest, WhoeverComesEachEveningHasWhatIsHisAndHearsOfIt) {
+  server.isTalkative = false;
+  Me().Give({{"PlayerLevel", {{"amount", 5}}}});
+  std::int64_t promised = 0;
+  for (int evening = 0; evening < 14; ++evening) {
+    server.PassTime(24 * 60 * 60);
+    const std::int64_t before = Me().Has("Coins"), balls = Me()["bingo"]["balls"].Long();
+    SignIn("phone");
+    EXPECT_EQ(Me().Has("Coins") - before, promised) << "evening " << evening;
+    EXPECT_GT(Me()["bingo"]["balls"].Long(), balls) << "evening " << evening;
+    Ask(ServerCommands::DailyBonusCollect);
+    server.PassTime(1);
+    Buy("coins_small", "practice.coins.small");  // some days have a second pack for it tomorrow
+    for (int game = 0; game < 2; ++game) {
+      Ask("machine/info", {{"machineId", "KlVnr_5R"}});
+      Spin(1);
+      if (game == 0) Me().Give({{"PlayerLevel", {{"amount", 1}}}});
+      server.PassTime(4 * 60);
+      Ask("machine/exit");
+    }
+    Json& done = Me()["challenges"]["tasks"][0];
+    done["count"] = done["goal"];
+    promised = done["reward"].Long() + Me()["buyOneGetOne"]["coins"].Long();
+  }
+  EXPECT_LE(Me()["machines"]["news"].Items().size(), 2) << "only what the last evenings have brought";
+}
+
 // He may look into the album at once, and would find it empty.
 TEST_F(PromotionsOnServerTest, TheFirstCardsComeWithTheAlbum) {
   for (const int packs : {2, 2}) {

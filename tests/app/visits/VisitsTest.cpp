@@ -128,21 +128,18 @@ class VisitsTest : public AppTest {
   }
 };
 
-// What was one too many comes later, a gift before news, and last of all what is for sale.
+// What was one too many comes later, the oldest first, and last of all what is for sale.
 TEST_F(VisitsTest, WhoeverRisesFastIsStoppedOnceInTenMinutes) {
   ExpectVisits("fast", {{5, ""},
                         {12, "Popup_Onboarding_TazzleBingo"},
                         {12, "DailyBonus Popup_Onboarding_UserRetention", true},
+                        {15, "Popup_CardCollect_FeatureUnlocked"},
                         {15, ""},
-                        {15, "Popup_Onboarding_AdditionalPet"},
-                        {25, ""},
-                        {25, "Popup_CardCollect_FeatureUnlocked"},
-                        {25, ""},
                         {25, "Popup_Onboarding_DiamondCurrency"},
                         {25, ""},
                         {25, "Popup_Message"},
                         {25, ""},
-                        {25, "Popup_Welcome_Vip"}});
+                        {25, "Popup_Onboarding_HighLimitRoom"}});
 }
 
 TEST_F(VisitsTest, WhoeverTriesOneGameAfterAnotherIsLeftInPeace) {
@@ -161,8 +158,8 @@ TEST_F(VisitsTest, ANewPlayerIsLeftInPeaceButForGifts) {
                        {6, "Popup_CardCollect_FeatureUnlocked"},
                        {7, ""},
                        {7, "DailyBonus Popup_Onboarding_UserRetention", true},
-                       {8, ""},
-                       {9, "Popup_Onboarding_TazzleBingo"}});
+                       {8, "Popup_Onboarding_TazzleBingo"},
+                       {9, ""}});
 }
 
 // As many do: an hour after work, and another one on the next day.
@@ -174,13 +171,14 @@ TEST_F(VisitsTest, TwoEveningsHaveFewPopupsAndHardlyAnyOverAGame) {
   server.PassTime(24 * 60 * 60);
   Open();
   EXPECT_EQ(SpendAnEvening("second evening", {8, 9, 10, 11, 12}),
-            "at first: DailyBonus Popup_Onboarding_UserRetention, 9 home: Popup_ChallengesEarned, "
-            "10 game: Popup_JackpotBets, 10 home: Popup_Deal, 12 home: Popup_Onboarding_DiamondCurrency");
+            "at first: DailyBonus Popup_Onboarding_UserRetention, 8 home: Popup_Onboarding_DiamondCurrency, "
+            "10 game: Popup_JackpotBets, 10 home: Popup_Onboarding_BrimVoltTrellVane, 12 home: Popup_ChallengesEarned");
   Quit();
   server.PassTime(5 * 60);
   Open();
-  EXPECT_EQ(SpendAnEvening("second evening goes on", {12, 13}), "13 home: Popup_Message") << "he was here just before";
+  EXPECT_EQ(SpendAnEvening("second evening goes on", {12, 13}), "12 home: Popup_Message") << "he was here just before";
   server.Give("VIPXP", 2000);
   server.Give("PlayerLevel", 5);
-  EXPECT_EQ(Meet("presents at home"), "Popup_VipLevelUp") << "the other news waits for his next visits";
+  EXPECT_EQ(Meet("presents at home"), "Popup_VipLevelUp Popup_SlotUnlock_MrkTlss_5R")
+      << "the other news waits for his next visits";
 }

@@ -4,7 +4,7 @@
 
 namespace Practice {
 
-// On its days the largest win is paid a second time, on the player's next visit after the day has ended. It is all that
+// On its days the largest win is paid a second time, as soon as the player comes after the day has ended. It is all that
 // one bet has brought, as the casino praises it.
 class BigWinner : public Feature {
  public:
@@ -12,9 +12,15 @@ class BigWinner : public Feature {
     const bool isToday = player["bigWinner"]["day"] == Json(server->Today());
     if (isToday) player.Update(ServerCommands::PromoBigWinnerBonusUpdate, State(player));
   }
-  Turn TurnFor(Player& player) override { return IsOver(player) ? Turn::Won : Turn::News; }
+  void InLobby(Player& player, Json&) override {
+    const Json own = player["bigWinner"];
+    if (!own["day"] || own["day"] == Json(server->Today())) return;
+    player["bigWinner"] = {};
+    Json reward = table["reward"];
+    reward["coinReward"] = own["coins"];
+    player.Pay(own["coins"].Long(), ServerCommands::TriggerPromoBigWinnerBonusRewardPopup, reward);
+  }
   void SettledInLobby(Player& player) override {
-    if (IsOver(player) && PayOut(player)) return;
     Json& own = player["bigWinner"];
     if (!IsOn(player) || own["day"] || player["store"]["offerUntil"].Long() > 0) return;  // a sale ends first
     const Json& before = player["largestWin"];  // he hears of it only now, but it is a win of today, too
@@ -31,10 +37,6 @@ class BigWinner : public Feature {
   void WonInBonus(Player& player, std::int64_t, std::int64_t) override { CountWin(player); }
 
  private:
-  bool IsOver(Player& player) const {
-    const Json& day = player["bigWinner"]["day"];
-    return day && day != Json(server->Today());
-  }
   void CountWin(Player& player) {
     const Json today = server->Today();
     const std::int64_t win = std::min(player["machines"]["wonSinceBet"].Long(), table["most"].Long());
@@ -50,17 +52,6 @@ class BigWinner : public Feature {
             {"bigWinUntil", server->EndOfToday()},
             {"largestBigWin", player["bigWinner"]["coins"].Long()},
             {"maximumBonus", table["most"]}};
-  }
-  // False when he has won nothing on that day.
-  bool PayOut(Player& player) {
-    const std::int64_t coins = player["bigWinner"]["coins"].Long();
-    player["bigWinner"] = {};
-    if (coins == 0) return false;
-    player.Give({{"Coins", {{"amount", coins}}}});
-    Json reward = table["reward"];
-    reward["coinReward"] = coins;
-    player.Event(ServerCommands::TriggerPromoBigWinnerBonusRewardPopup, reward);
-    return true;
   }
 };
 

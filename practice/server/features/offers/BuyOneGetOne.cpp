@@ -7,9 +7,16 @@ namespace Practice {
 // On Sundays, whatever coins the player buys he gets a second time the next day.
 class BuyOneGetOne : public Feature {
  public:
-  Turn TurnFor(Player& player) override { return IsDue(player) ? Turn::Won : Turn::Offer; }
+  void InLobby(Player& player, Json&) override {
+    Json& own = player["buyOneGetOne"];
+    if (!own["day"] || own["day"].Long() >= server->Today()) return;
+    Json reward = table["reward"];
+    reward["coins"] = std::exchange(own["coins"], {});
+    own["day"] = {};
+    player.Pay(reward["coins"].Long(), ServerCommands::TriggerPromoBOGORewardPopup, reward);
+  }
+  Turn TurnFor(Player&) override { return Turn::Offer; }
   void SettledInLobby(Player& player) override {
-    if (IsDue(player)) return PayOut(player);
     Json& own = player["buyOneGetOne"];
     if (!IsOn(player) || own["told"] == Json(server->Today())) return;
     own["told"] = server->Today();
@@ -28,19 +35,6 @@ class BuyOneGetOne : public Feature {
     Json thanks = table["thanks"];
     thanks["coinsTomorrow"] = own["coins"];
     player.Event(ServerCommands::TriggerPromoBOGOPurchasePopup, thanks);
-  }
-
- private:
-  bool IsDue(Player& player) const {
-    const Json& day = player["buyOneGetOne"]["day"];
-    return day && day.Long() < server->Today();
-  }
-  void PayOut(Player& player) {
-    Json reward = table["reward"];
-    reward["coins"] = player["buyOneGetOne"]["coins"];
-    player["buyOneGetOne"] = {};
-    player.Give({{"Coins", {{"amount", reward["coins"]}}}});
-    player.Event(ServerCommands::TriggerPromoBOGORewardPopup, reward);
   }
 };
 

@@ -5,20 +5,16 @@
 
 namespace Practice {
 
-// More coins for the same money, for whoever has played a while today. It comes every few days.
+// More coins for the same money, for whoever has played a while today. It comes every few days, behind its button. At
+// home it opens by itself if he hears of nothing else then.
 class Deals : public Feature {
  public:
   void SignedIn(Player& player) override {
-    if (player["deals"]["offerUntil"].Long() <= server->Now()) return;
-    Offer(player);
-    if (player["deals"]["isTold"].Bool()) player.ExpectEvent();  // he was here just before, and has less to catch up on
+    if (IsOpen(player)) Offer(player, true);
   }
-  // It comes home with him, and no other news then.
-  void InLobby(Player& player, Json&) override {
-    Json& own = player["deals"];
-    const bool isNews = own["offerUntil"].Long() > server->Now() && !own["isTold"].Bool();
-    own["isTold"] = true;
-    if (isNews) player.ExpectEvent();
+  Turn TurnFor(Player&) override { return Turn::Offer; }
+  void SettledInLobby(Player& player) override {
+    if (IsOpen(player) && !std::exchange(player["deals"]["isTold"], true).Bool()) Offer(player, false);
   }
   void SpinPlayed(Player& player, const Json&) override {
     Json& own = player["deals"];
@@ -32,7 +28,7 @@ class Deals : public Feature {
     own["product"] = Product();
     own["offerUntil"] = server->Now() + table["minutes"].Long() * 60 * 1000;
     own["isTold"] = false;
-    Offer(player);
+    Offer(player, true);
   }
   void Purchased(Player& player, const Json& product) override {
     if (product != Product()) return;
@@ -43,12 +39,13 @@ class Deals : public Feature {
  private:
   const Json& Product() const { return table["products"][0]; }
 
-  void Offer(Player& player) {
+  bool IsOpen(Player& player) const { return player["deals"]["offerUntil"].Long() > server->Now(); }
+  void Offer(Player& player, bool waits) {
     const Json deal = {{"expiryTime", player["deals"]["offerUntil"]}, {"product", Product()}};
     player.Update(ServerCommands::StoreInventory, {{"dealButton", deal}});
     Json news = deal;
     news.Lay(table["news"]);
-    news["suppressPopup"] = player["deals"]["isTold"];  // then it waits behind its button
+    news["suppressPopup"] = waits;
     player.Event(ServerCommands::TriggerDealPopup, news);
   }
 };

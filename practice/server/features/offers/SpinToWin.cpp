@@ -10,9 +10,16 @@ class SpinToWin : public Feature {
   void SignedIn(Player& player) override {
     if (HasBegun(player)) player.Update(ServerCommands::PromoSpinToWinProgressUpdate, Progress(player));
   }
+  void InLobby(Player& player, Json&) override {
+    Json& own = player["spinToWin"];
+    const std::int64_t prize = std::exchange(own["prize"], {}).Long();
+    if (prize == 0) return;
+    player.Give({{"Coins", {{"amount", prize}}}});
+    own["untold"] += prize;
+  }
   Turn TurnFor(Player& player) override { return HasPrize(player) ? Turn::Won : Turn::News; }
   void SettledInLobby(Player& player) override {
-    if (HasPrize(player)) return PayOut(player);
+    if (HasPrize(player)) return TellOfPrize(player);
     if (!IsOn(player) || HasBegun(player)) return;
     player["spinToWin"] = {{"day", server->Today()}};
     player.Event(ServerCommands::TriggerPromoSpinToWinProgressPopup, Progress(player));
@@ -35,21 +42,19 @@ class SpinToWin : public Feature {
 
  private:
   bool HasBegun(Player& player) const { return player["spinToWin"]["day"] == Json(server->Today()); }
-  static bool HasPrize(Player& player) { return player["spinToWin"]["prize"].Long() > 0; }
+  static bool HasPrize(Player& player) { return player["spinToWin"]["untold"].Long() > 0; }
   // He sees that it is, until he spins again or comes home.
   bool IsFull(Player& player) const { return player["spinToWin"]["spins"] == table["spins"]; }
   static void BeginRound(Player& player) { player["spinToWin"]["spins"] = player["spinToWin"]["staked"] = 0; }
-  void PayOut(Player& player) {
+  void TellOfPrize(Player& player) {
     if (IsFull(player)) BeginRound(player);
-    const std::int64_t prize = std::exchange(player["spinToWin"]["prize"], {}).Long();
     // A prize ends the promotion for the client, which would say goodbye. But the next round begins.
     Json round = Progress(player);
     round["endedAssetId"] = "";
     player.Update(ServerCommands::PromoSpinToWinProgressUpdate, round);
-    player.Give({{"Coins", {{"amount", prize}}}});
     Json reward = table["reward"];
     reward["winCount"] = player["spinToWin"]["wins"];
-    reward["spinReward"] = prize;
+    reward["spinReward"] = std::exchange(player["spinToWin"]["untold"], {});
     player.Event(ServerCommands::TriggerPromoSpinToWinRewardPopup, reward);
     SignedIn(player);
   }

@@ -25,13 +25,16 @@ class Bingo : public Feature {
     if (own["card"] && !own["blackout"]) SayBalls(player, 0, 0, true);
     SayBonus(player);
   }
-  void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
+  void InLobby(Player& player, Json& panels) override {
+    panels["lobbyFooter"].Add(table["button"]);
+    GivePresent(player);
+  }
   void InGame(Player& player, const std::string&, Json& panels) override {
     panels["sidePanel"].Add(table["besideGames"]);
     if (IsOpen(player)) SayOdds(player);
   }
   // Else his time would be up, and the hall be open without a word.
-  Turn TurnFor(Player& player) override { return AsksForMoreTime(player["bingo"]) ? Turn::Won : Turn::Present; }
+  Turn TurnFor(Player& player) override { return AsksForMoreTime(player["bingo"]) ? Turn::Won : Turn::News; }
   void SettledInLobby(Player& player) override;
   void SpinPlayed(Player& player, const Json& spin) override;
   void Received(Player& player, const std::string& kind, std::int64_t amount) override;
@@ -77,6 +80,7 @@ class Bingo : public Feature {
   }
   void Draw(Player& player, const Json& request);
   int ChooseNumber(const Json& own);
+  void GivePresent(Player& player);
   void FillBonus(Json& own);
   void PassLevel(Player& player, std::int64_t coins);
 
@@ -210,17 +214,23 @@ void Bingo::SpinPlayed(Player& player, const Json& spin) {
 
 // Every day has a present, but the one on which bingo opened. Whoever has let his time run out says first whether he
 // goes on: else he would lose the present as well.
+void Bingo::GivePresent(Player& player) {
+  Json& own = player["bingo"];
+  if (!own["card"] || AsksForMoreTime(own) || own["day"] == Json(server->Today())) return;
+  own["day"] = server->Today();
+  for (const auto& [kind, added] : {std::pair{"balls", "bingoBallsAdded"}, {"powerUpBalls", "powerUpBallsAdded"}}) {
+    own[kind] += table["present"][added].Long();
+    own["untold"][added] += table["present"][added].Long();
+  }
+  SayBalls(player, 0, 0, true);
+}
 void Bingo::SettledInLobby(Player& player) {
   Json& own = player["bingo"];
-  const Json today = server->Today();
-  if (!own["card"]) return;
   if (AsksForMoreTime(own)) return player.Event(ServerCommands::TriggerTazzleBingoExtraChancePopup);
-  if (own["day"] == today) return;
-  own["day"] = today;
-  const Json& present = table["present"];
-  own["balls"] += present["bingoBallsAdded"].Long();
-  own["powerUpBalls"] += present["powerUpBallsAdded"].Long();
-  Json news = present;
+  const Json added = std::exchange(own["untold"], {});
+  if (!added) return;
+  Json news = table["present"];
+  news.Lay(added);
   news.Lay({{"bingoBalls", own["balls"]}, {"powerUpBalls", own["powerUpBalls"]}, {"bingoUnlocked", true}});
   player.Event(ServerCommands::TriggerTazzleBingoBallsAddedPopup, news);
 }
@@ -283,6 +293,7 @@ void Bingo::Draw(Player& player, const Json&) {
   balls += -1;
   own["drawn"].Add(number);
   player.HasFound(ServerCommands::TriggerTazzleBingoUnlocked);
+  own["untold"] = {};
   const int column = (number - 1) / numbersInColumn;
   const bool isFull = OpenPlaces(own, NearestPattern(own)).empty();
   Json delivered = {{"patternComplete", isFull},

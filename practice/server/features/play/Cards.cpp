@@ -43,20 +43,18 @@ class Cards : public Feature {
     if (IsOpen(player)) SayCollection(player);  // the last news may have got lost
   }
 
-  void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
+  void InLobby(Player& player, Json& panels) override {
+    panels["lobbyFooter"].Add(table["button"]);
+    Welcome(player);  // if he had the level before the first packs came with it
+  }
   void InGame(Player& player, const std::string&, Json& panels) override {
     panels["sidePanel"].Add(table["besideGames"]);
     if (PaysDouble(player)) panels["sidePanel"].Add(table["doublePrize"]["besideGames"]);
   }
 
-  // He hears of his first packs, unless he has found them himself.
-  Turn TurnFor(Player& player) override { return player["cards"]["endIsNews"].Bool() ? Turn::Won : Turn::Gift; }
+  Turn TurnFor(Player&) override { return Turn::Won; }
   void SettledInLobby(Player& player) override {
-    if (player["cards"]["endIsNews"].Bool()) return TellOfEndedSeason(player);
-    if (!IsOpen(player) || std::exchange(player["cards"]["isWelcome"], true).Bool()) return;
-    GiveFirstPacks(player);  // if he had the level before they came with it
-    if (player["cards"]["opened"].Long() > 0) return;
-    player.Event(ServerCommands::TriggerCardCollectFeatureUnlockedPopup, {{"accountId", player["id"]}});
+    if (player["cards"]["endIsNews"].Bool()) TellOfEndedSeason(player);
   }
   void SpinPlayed(Player& player, const Json& spin) override {
     Json& own = player["cards"];
@@ -69,7 +67,7 @@ class Cards : public Feature {
   }
   // The first packs come with the album. Without them it is empty, and only the store has some.
   void Received(Player& player, const std::string& kind, std::int64_t) override {
-    if (kind == "PlayerLevel" && IsOpen(player) && !player["cards"]["isWelcome"].Bool()) GiveFirstPacks(player);
+    if (kind == "PlayerLevel") Welcome(player);
     if (table["packs"][kind] || kind == wildcard) SayCollection(player);
   }
   void PromotionOver(Player& player, const std::string& name) override {
@@ -84,8 +82,12 @@ class Cards : public Feature {
   bool IsOpen(Player& player) const {
     return player.Has("PlayerLevel") >= server->UnlockLevel("cardCollectUnlockLevel");
   }
-  void GiveFirstPacks(Player& player) {
-    if (!std::exchange(player["cards"]["hasFirstPacks"], true).Bool()) player.Give(table["welcome"]);
+  void Welcome(Player& player) {
+    Json& own = player["cards"];
+    if (!IsOpen(player) || std::exchange(own["isWelcome"], true).Bool()) return;
+    if (!std::exchange(own["hasFirstPacks"], true).Bool()) player.Give(table["welcome"]);
+    if (own["opened"].Long() > 0) return;
+    player.TellLater(ServerCommands::TriggerCardCollectFeatureUnlockedPopup, {{"accountId", player["id"]}});
   }
 
   // Whoever has risen bets more, and some play all evening. An album is to last nevertheless.
@@ -182,6 +184,7 @@ class Cards : public Feature {
     const std::string& size = request["inventoryId"].Text();
     if (!table["packs"][size]) throw Refusal("UnknownPack");
     player.Take(size, 1);
+    player.HasFound(ServerCommands::TriggerCardCollectFeatureUnlockedPopup);
     std::vector<Json> cards = ContentOf(player, size);
     for (Json& card : cards) {
       if (card["setIndex"]) {

@@ -30,15 +30,14 @@ class Challenges : public Feature {
   void CameBack(Player& player) override {
     if (player["challenges"]["day"]) SaySet(player);  // what he has done last may have got lost
   }
-  void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
-  Turn TurnFor(Player& player) override { return player["challenges"]["earned"].Long() > 0 ? Turn::Won : Turn::Offer; }
+  void InLobby(Player& player, Json& panels) override {
+    panels["lobbyFooter"].Add(table["button"]);
+    const std::int64_t earned = std::exchange(player["challenges"]["earned"], {}).Long();
+    player.Pay(earned, WelcomeBonusPromo, {{"assetId", table["earned"]}, {"coins", earned}});
+  }
+  Turn TurnFor(Player&) override { return Turn::Offer; }
   void SettledInLobby(Player& player) override {
     Json& own = player["challenges"];
-    if (const std::int64_t earned = own["earned"].Long()) {
-      own["earned"] = 0;
-      player.Give({{"Coins", {{"amount", earned}}}});
-      return player.Event(WelcomeBonusPromo, {{"assetId", table["earned"]}, {"coins", earned}});
-    }
     if (own["lost"].Long() < 2) return;  // a single day is back with today's challenges
     if (std::exchange(own["isOffered"], Json(true)).Bool()) return;
     own["offered"] = own["lost"];
@@ -159,7 +158,7 @@ class Challenges : public Feature {
     return true;
   }
 
-  // What he has done and not yet taken waits for him in the lobby.
+  // What he has done and not yet taken is his when he comes into the lobby.
   void EarnTheRest(Json& own) const {
     for (Json& task : own["tasks"].Items()) {
       if (!IsDone(task) || IsCollected(task)) continue;

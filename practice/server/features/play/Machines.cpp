@@ -1,13 +1,11 @@
 #include "base/commands/play/Machines.h"
 
+#include <algorithm>
 #include <set>
 
-#include "base/commands/play/Bingo.h"
 #include "base/commands/play/Carousel.h"
 #include "base/commands/play/Jackpots.h"
 #include "base/commands/play/Levels.h"
-#include "base/commands/play/Pets.h"
-#include "base/commands/rewards/Presents.h"
 #include "platform/Log.h"
 #include "practice/server/Feature.h"
 #include "practice/server/Seat.h"
@@ -29,7 +27,7 @@ class Machines : public Feature {
 
   void SigningIn(Player& player, Json&) override {
     player["machines"]["open"] = {};
-    player.BeginSession();
+    player.BeginVisit(true);
   }
   void SignedIn(Player& player) override {
     begun.clear();
@@ -65,12 +63,12 @@ class Machines : public Feature {
  private:
   static constexpr char lobby[] = "Lobby";
 
-  // What there is no time for now waits for his next visits.
+  // What there is no time for now waits for his next visits. The day begins whatever else he has heard of.
   void TellNews(Player& player) {
     using enum Turn;
-    for (const Turn turn : {First, Won, Gift, Present, News, Offer}) {
-      const auto mayHear = [&] { return player.MayHearMore(turn == Won || turn == Gift); };
-      TellWhatHasHappened(player, turn, mayHear);
+    for (const Turn turn : {First, Won, News, Offer}) {
+      if (turn == News) TellWhatWaits(player);
+      const auto mayHear = [&] { return turn == First || player.MayHearMore(turn == Won); };
       std::vector<const Feature*> features;
       server->Tell([&](Feature& feature) {
         if (feature.TurnFor(player) == turn) features.push_back(&feature);
@@ -87,30 +85,20 @@ class Machines : public Feature {
       if (turn == News) player["machines"]["newsTurn"] = (first + asked) % features.size();
     }
   }
-  // Some of what waits is worth more than other presents.
-  static Turn TurnOf(const std::string& command, const Json& data) {
-    using namespace ServerCommands;
-    if (Player::TellsOfPrize(command, data)) return Turn::Won;
-    if (command == GameUnlocked || command == RoomUnlocked) return Turn::News;
-    const bool hasOpened = command == TriggerTazzleBingoUnlocked || command == TriggerPetFeatureUnlockedPopup ||
-                           command == TriggerPetUnlockedPopup;
-    return hasOpened ? Turn::Gift : Turn::Present;
-  }
-  // While he played. His pet may have brought a present for each of many levels. One by one they would keep all other
-  // news from him for days, so he is shown them together.
-  void TellWhatHasHappened(Player& player, Turn turn, const std::function<bool()>& mayHear) {
+  // The oldest first. All that he has won counts as one: his pet may have brought a present for each of many levels,
+  // and one by one they would keep everything else from him for days.
+  void TellWhatWaits(Player& player) {
+    const auto isPrize = [](const Json& news) { return Player::TellsOfPrize(news["command"].Text(), news["data"]); };
     Json::List& waiting = player["machines"]["news"].Items();
-    const bool hearsAll = turn == Turn::Won && mayHear();
-    for (size_t i = 0; i < waiting.size() && (hearsAll || mayHear());) {
-      const std::string command = waiting[i]["command"].Text();
-      if (TurnOf(command, waiting[i]["data"]) != turn) {
-        ++i;
-        continue;
+    while (!waiting.empty() && player.MayHearMore(true)) {
+      const auto end =
+          isPrize(waiting.front()) ? std::ranges::stable_partition(waiting, isPrize).begin() : waiting.begin() + 1;
+      Json::List told(waiting.begin(), end);
+      waiting.erase(waiting.begin(), end);
+      for (Json& news : told) {
+        if (news["data"]["player"]) news["data"]["player"] = player.Summary();  // his coins of then are long spent
+        player.Event(news["command"].Text(), news["data"]);
       }
-      Json news = std::move(waiting[i]);
-      waiting.erase(waiting.begin() + static_cast<std::ptrdiff_t>(i));
-      if (news["data"]["player"]) news["data"]["player"] = player.Summary();  // his coins of then are long spent
-      player.Event(command, news["data"]);
     }
   }
 
@@ -213,7 +201,7 @@ Json Machines::Enter(Player& player, const std::string& id) {
     Json& level = data["machineInfo"]["BetStops"].Items()[static_cast<size_t>(stop)]["level"];
     level = std::min(level.Long(), player.Has("PlayerLevel"));
   }
-  if (!std::exchange(player["machines"]["open"], id)) player.EndVisit();
+  player["machines"]["open"] = id;
   player.HasFound(ServerCommands::GameUnlocked, {{"machineId", id}});
   player["machines"]["isOutOfCoins"] = player.Has("Coins") < machine.BetAt(0).total;
   SayHighestBet(player, true);

@@ -44,7 +44,6 @@ class Pets : public Feature {
   void CameBack(Player& player) override { SayPets(player); }  // food may have come meanwhile
   // He chooses himself what power-ups are for. That takes a while, and nobody does it between two spins. Whoever puts
   // it off is asked again when he starts the app anew, or gets more of them.
-  Turn TurnFor(Player&) override { return Turn::Present; }
   void SettledInLobby(Player& player) override {
     if (player.Has("PetPowerUp") == 0 || std::exchange(player["pets"]["sharesOutLater"], true).Bool()) return;
     player.Event(TriggerPetResourceAllocationPopup,

@@ -25,9 +25,23 @@ class Tournaments : public Feature {
     SayRules(player);
   }
   void SignedIn(Player& player) override { SayEntries(player); }
-  void InLobby(Player& player, Json&) override { player["tournaments"]["current"] = {}; }
+  // He hears of a new one when he has time for it, unless he has found it himself.
+  void InLobby(Player& player, Json&) override {
+    Json& own = player["tournaments"];
+    own["current"] = {};
+    for (const auto& [type, tournament] : table["types"].Members()) {
+      const std::int64_t unlockLevel = tournament["config"]["unlockLevel"].Long();
+      if (unlockLevel <= own["toldAtLevel"].Long() || unlockLevel > player.Has("PlayerLevel")) continue;
+      own["toldAtLevel"] = unlockLevel;
+      if (std::as_const(own)["rooms"][type]) continue;
+      player.HasFound(TournamentUnlocked);  // an older one, which he sees beside it
+      player.TellLater(TournamentUnlocked,
+                       {{"tournament", type}, {"room", "brim_volt"}, {"assetId", tournament["news"]}});
+    }
+  }
   void SatDown(Player& player, const Json& place) override {
     player["tournaments"]["current"] = place["tournamentId"];
+    player.HasFound(TournamentUnlocked, {{"tournament", place["tournamentId"]}});
     Enter(player);
   }
   // He may have missed how it went on. Whoever comes back in the pause still sees his place.
@@ -57,18 +71,6 @@ class Tournaments : public Feature {
 
   void Received(Player& player, const std::string& kind, std::int64_t) override {
     if (kind == "PlayerLevel") SayRules(player);  // another one may be open now
-  }
-  // He hears of it when he has time for it, unless he has found it himself.
-  void SettledInLobby(Player& player) override {
-    Json& own = player["tournaments"];
-    for (const auto& [type, tournament] : table["types"].Members()) {
-      const std::int64_t unlockLevel = tournament["config"]["unlockLevel"].Long();
-      if (unlockLevel <= own["toldAtLevel"].Long() || unlockLevel > player.Has("PlayerLevel")) continue;
-      own["toldAtLevel"] = unlockLevel;
-      if (std::as_const(own)["rooms"][type]) continue;
-      return player.Event(TournamentUnlocked,
-                          {{"tournament", type}, {"room", "brim_volt"}, {"assetId", tournament["news"]}});
-    }
   }
 
  private:

@@ -27,16 +27,15 @@ class Referrals : public Feature {
     }
   }
 
+  void InLobby(Player& player, Json&) override {
+    const std::int64_t earned = std::exchange(player["referrals"]["earned"], {}).Long();
+    player.Pay(earned, ServerCommands::WelcomeBonusPromo, {{"assetId", table["thanks"]}, {"coins", earned}});
+  }
+
   // Whoever comes when somebody has invited is asked, and on his next visits again: he may have been cut off before he
   // could answer. Not for ever, for clients do not tell when he closes it and has no code.
-  Turn TurnFor(Player& player) override { return player["referrals"]["earned"].Long() > 0 ? Turn::Won : Turn::News; }
   void SettledInLobby(Player& player) override {
     Json& own = player["referrals"];
-    if (const std::int64_t earned = own["earned"].Long()) {
-      own["earned"] = 0;
-      player.Give({{"Coins", {{"amount", earned}}}});
-      return player.Event(ServerCommands::WelcomeBonusPromo, {{"assetId", table["thanks"]}, {"coins", earned}});
-    }
     const bool isSettled =
         own["redeemed"].Bool() || own["hasNone"].Bool() || own["timesAsked"].Long() >= table["mostTimesAsked"].Long();
     if (isSettled || own["isAsked"].Bool() || IsNew(player)) return;

@@ -32,7 +32,7 @@ class DailyBonus : public Feature {
     if (!IsFree(player) || player.IsNew() || std::exchange(own["invited"], today) == today) return;
     player.Event(ServerCommands::TriggerDailyBonus);
     player.MayHearOneMore();
-    if (HasCalendar(player) || OfferComesByItself(player)) player.ExpectEvent();  // which follows the wheel
+    if (HasCalendar(player)) player.ExpectEvent();  // which follows the wheel
   }
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
 
@@ -112,8 +112,8 @@ class DailyBonus : public Feature {
     Pay(player, won);
     SayWheel(player);
     player.Answer({{"delivered", won}});
-    own["offerUntil"] = server->Now() + table["offer"]["duration"].Long();
-    const bool comesByItself = OfferComesByItself(player);
+    own["offerUntil"] = std::min(server->Now() + table["offer"]["duration"].Long(), server->EndOfToday());
+    const bool comesByItself = OfferComesByItself(player) && player.MayHearMore();
     if (comesByItself) own["offeredOn"] = server->Today();
     Offer(player, !comesByItself);
   }
