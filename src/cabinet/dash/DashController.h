@@ -125,6 +125,7 @@ class DashController : public Foundation::AnimatedComponent {
   void NextBetUnlockButtonClickHandler(Foundation::IAnalyticButton&);
   void SpinButtonClickHandler(Foundation::IAnalyticButton&);
   void SpinButtonLongPressHandler(LongPressImageButton&);
+  void EndAutoPlayIfAsked();
   void PlayBetSound(int newIndex);
 
   void Enable(const ButtonTypes& types);

@@ -105,8 +105,21 @@ void DashController::SpinButtonClickHandler(Foundation::IAnalyticButton&) {
     if (state == DashState::Stopping && Touch::IsUsed()) return;  // it has stopped something as it began
     if (state == DashState::Enabled) winMeter->InterruptRollup();
     if (betUpMessage) betUpMessage->Pause();
+  } else if (UserAutoPlays()) {
+    EndAutoPlayIfAsked();
   }
   SpinButtonClickedEvent();
+}
+
+// Whoever taps AUTO or STOP wants no further spin, whatever use the game has for the tap. A wheel to be spun says
+// something else, and STOP in free games that play by themselves is for those alone.
+void DashController::EndAutoPlayIfAsked() {
+  const bool spinRuns = state == DashState::Stopping || state == DashState::Slamming;
+  for (const auto& button : dashButtonManager->Buttons<SpinButton>(Spin)) {
+    if (!button->SaysAuto() && !(spinRuns && button->SaysStop())) continue;
+    StopAutoPlay();
+    button->SetButtonSkin(SpinButton::SpinButtonSkin::Stop);  // the game holds it, and it would go on saying AUTO
+  }
 }
 
 void DashController::MaxBetButtonClickHandler(Foundation::IAnalyticButton&) {

@@ -72,6 +72,8 @@ class SpinButton : public LongPressImageButton, public virtual Foundation::ISpin
   void Disable() override;
 
   void SetButtonSkin(SpinButtonSkin skin) override;
+  bool SaysAuto() const { return currentSkin == autoSpinSkin; }
+  bool SaysStop() const { return currentSkin == stopSkin; }
   void StopIdleAnimation() { PlayIdleNudge(0); }
   // The sign that the press is on its way to auto-play.
   void HideAutoSpin() { ShowAutoSpin(false); }

@@ -87,6 +87,34 @@ TEST_F(ImpatienceTest, WhoeverPressesSTOPWantsNoFurtherSpin) {
   }
 }
 
+// On the way into a bonus, while symbols fall or dice roll, in a respin that comes by itself: he hurries that as well.
+TEST_F(ImpatienceTest, WhoeverTapsAUTOOrSTOPInHisAutoPlayWantsNoFurtherSpin) {
+  const auto cabinet = [] { return Integration::CabinetInterface::ICabinetManager::Instance(); };
+  using Case = std::tuple<std::string, std::string, std::string>;
+  for (const auto& [game, outcome, button] :
+       {Case("IvrKss_5R", "free games", "auto_Enabled"), Case("GlmBrsk", "good win", "stop_Enabled"),
+        Case("HathRinnClones", "dice", "stop_Enabled"), Case("FizzoWickle", "refund", "stop_Enabled")}) {
+    SCOPED_TRACE(game);
+    Open(game);
+    const std::int64_t left = server.Coins() - cabinet()->GetCurrentDashConfiguration().TotalWager;
+    server.DealNext({outcome, "loss", "loss"});
+    ASSERT_TRUE(player->Tap("Spin", 1.2f));
+    const auto isMoment = [&] {
+      Practice::TakesWhatIsOffered(*player);
+      const auto buttons = cabinet()->DashButtons();
+      const bool isHeld = !buttons->ButtonIsAvailable(typeid(Integration::CabinetLayerCategory), "Spin");
+      return (isHeld || button == "stop_Enabled") && player->Find("Spin")->Get<Image>()->sprite->name == button;
+    };
+    ASSERT_TRUE(player->WaitUntil(isMoment, 30));
+    ASSERT_TRUE(player->Tap("Spin"));
+    ComeHome();
+    player->Watch(5);
+    EXPECT_FALSE(cabinet()->GetCurrentDashConfiguration().AutoPlayEnabled);
+    EXPECT_EQ(server.Coins(), left + server.WonAt(game).inAll);
+    Quit();
+  }
+}
+
 TEST_F(ImpatienceTest, TheNextSpinSilencesTheCheersForTheLast) {
   const auto cheers = [] { return IsHeard("games_shared", "nice_win"); };
   Open("IvrKss_5R");

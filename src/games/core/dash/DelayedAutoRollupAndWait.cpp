@@ -16,11 +16,6 @@ void DelayedAutoRollupAndWait::Describe(Fields& fields) {
                waitBeforeAutoPlayCondition));
 }
 
-void DelayedAutoRollupAndWait::OnCreated() {
-  ICabinetManager::Instance()->GameControlledAutoPlayEvent.Add(
-      this, &DelayedAutoRollupAndWait::GameControlledAutoPlayHandler);
-}
-
 static bool AutoPlayEnabled() { return ICabinetManager::Instance()->GetCurrentDashConfiguration().AutoPlayEnabled; }
 
 bool DelayedAutoRollupAndWait::TransitioningAfterRollup() const {
@@ -75,18 +70,12 @@ void DelayedAutoRollupAndWait::Finish(bool enableDash) {
   InterruptReset(true);
 }
 
-// Free games mostly play by themselves. In some they are left to the player, and so to his auto-play.
-bool DelayedAutoRollupAndWait::PlayerSpins() const {
-  const bool isHome = !featureNameForwarder || featureName == featureNameForwarder->defaultFeature;
-  const bool isFree = ICabinetManager::Instance()->GetCurrentDashConfiguration().FreePlay;
-  return isHome && (!isFree || (AutoPlayEnabled() && !gameAutoPlays));
-}
-
-// Whoever presses STOP in his own auto-play ends it. Whoever hurries what the game plays has not done so.
 void DelayedAutoRollupAndWait::OnSpinButtonPressed() {
   const auto cabinet = ICabinetManager::Instance();
   const bool wasRollingUp = rollingUp;
-  const bool isHurried = !PlayerSpins();
+  const bool isHome = !featureNameForwarder || featureName == featureNameForwarder->defaultFeature;
+  // What the game plays by itself costs nothing. Whoever hurries it has not ended his own auto-play.
+  const bool isHurried = !isHome || cabinet->GetCurrentDashConfiguration().FreePlay;
   ForgetRollup();
   if (!isHurried) cabinet->StopAutoPlay();
   if (TransitioningAfterRollup()) {

@@ -22,19 +22,14 @@ class DelayedAutoRollupAndWait : public RollupStepBase {
   Ref<ConditionalBase> waitBeforeAutoPlayCondition;  // while it passes, auto-play waits
 
  protected:
-  void OnCreated() override;
   void OnSpinButtonPressed() override;
   void OnRollupComplete(bool interrupted) override;
   virtual Routine WaitAutoPlayTime(bool waitForAutoSpinDelay, bool waitForAutoPlay);
   void EnableDash(bool enable);
 
  private:
-  void GameControlledAutoPlayHandler(bool plays) { gameAutoPlays = plays; }
-  bool PlayerSpins() const;
   bool TransitioningAfterRollup() const;
   void Finish(bool enableDash);
-
-  bool gameAutoPlays = false;
 };
 
 }  // namespace Games::Shared

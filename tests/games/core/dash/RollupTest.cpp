@@ -49,13 +49,6 @@ TEST_F(RollupTest, OnlyAutoPlayWaitsUntilAWinIsCounted) {
   Dash().autoPlays = Dash().isFree = true;
   step.PerformDelayAction(done);
   PressSpin();
-  EXPECT_EQ(Diary(), "off take count release on done ");
-  EXPECT_FALSE(Dash().autoPlays) << "free games that are left to him are no different";
-
-  Dash().autoPlays = true;
-  Dash().GameControlledAutoPlayEvent(true);
-  step.PerformDelayAction(done);
-  PressSpin();
   EXPECT_EQ(Diary(), "off take count slam release on done ");
   EXPECT_TRUE(Dash().autoPlays) << "he hurries free games, and spins on afterwards";
 

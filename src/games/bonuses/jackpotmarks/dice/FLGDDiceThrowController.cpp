@@ -88,7 +88,9 @@ void FLGDDiceThrowController::RollButtonHandler() {
   ThrowDice({});
 }
 
+// Whoever presses STOP wants no further spin.
 void FLGDDiceThrowController::SlamButtonHandler() {
+  Integration::CabinetInterface::ICabinetManager::Instance()->StopAutoPlay();
   SetSlamDiceButton(false);
   for (const auto& die : {die1, die2}) {
     if (die->State() == FLGDDie::DieState::ROLLING) die->SlamDie(false);

@@ -68,14 +68,20 @@ bool RespinController::CheckForRespinTriggered() {
 }
 
 void RespinController::ReelController_AllReelsStopped() {
+  const auto cabinet = ICabinetManager::Instance();
+  cabinet->SlamSpinEvent.Remove(this, &RespinController::StopHandler);
   if (RespinTriggered()) {
     SetRespinSymbols();
-    ICabinetManager::Instance()->SetGameControlledAutoPlay(true, false);
+    cabinet->SlamSpinEvent.Add(this, &RespinController::StopHandler);
+    cabinet->SetGameControlledAutoPlay(true, false);
   } else {
-    ICabinetManager::Instance()->SetGameControlledAutoPlay(std::nullopt, true);
+    cabinet->SetGameControlledAutoPlay(std::nullopt, true);
     ICasinoManager::Instance()->AllowPopups(true, false);
   }
 }
+
+// The button says STOP while the game plays by itself, and the player's own auto-play would bet on after that.
+void RespinController::StopHandler() { ICabinetManager::Instance()->StopAutoPlay(); }
 
 void RespinController::SetRespinSymbols() {
   currentRespinSymbols.clear();

@@ -87,6 +87,7 @@ class RespinController : public ConditionalBase {
   // Those that the reels show now.
   void SetRespinSymbols();
   void ReelController_AllReelsStopped();
+  void StopHandler();
   void Move(const std::vector<Ref<Clip>>& clips) const;
 
   RespinState newState = RespinState::Inactive;
