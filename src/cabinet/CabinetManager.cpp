@@ -144,6 +144,7 @@ void CabinetManager::StartNextAutoSpin() {
 // Whoever gives the dash back is seldom the last to act in his frame: a win is counted after him, or the scene is left.
 Routine CabinetManager::AutoSpin(bool wasOpen) {
   co_await NextFrame();
+  while (dash->UserAutoPlays() && dash->AwaitsTap()) co_await NextFrame();  // he may want no further spin
   if (wasOpen) dash->UpdateDashState(DashState::Enabled);
   const bool awaitsPlay = Integration::IGameLayer::Instance()->AwaitsPlay();
   if (awaitsPlay && CanAutoSpin()) co_return StartSpinEvent();

@@ -56,6 +56,8 @@ class DashController : public Foundation::AnimatedComponent {
   // The player, not the game.
   bool UserAutoPlays() const { return userAutoPlayActive && !gameAutoPlayActive; }
   void StopAutoPlay();
+  // A finger rests on the spin button, and may be about to end auto-play.
+  bool AwaitsTap() const;
   void SetGameControlledAutoPlay(std::optional<bool> enable);
   bool FreePlay() const { return winMeter->currentSpin.FreePlay; }
   void SetFreePlay(bool freePlay) { winMeter->currentSpin.FreePlay = freePlay; }

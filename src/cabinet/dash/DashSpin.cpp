@@ -146,6 +146,11 @@ void DashController::StopAutoPlay() {
   TakeSpinButtonBack();
 }
 
+bool DashController::AwaitsTap() const {
+  return std::ranges::any_of(dashButtonManager->Buttons<SpinButton>(Spin),
+                             [](const auto& button) { return button->AwaitsTap(); });
+}
+
 void DashController::SetGameControlledAutoPlay(std::optional<bool> enable) {
   gameAutoPlayActive = enable;
   UpdateDashState(state);

@@ -12,6 +12,8 @@ class LongPressImageButton : public DashButton {
   void Describe(Fields& fields) override;
   void Enable() override;
   void Disable() override;
+  // It is pressed, and not long enough yet to be more than a tap.
+  bool AwaitsTap() const { return downState && currentPressDuration < initiateThreshold; }
 
   Event<LongPressImageButton&> LongPressEvent;
 

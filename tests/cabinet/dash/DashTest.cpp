@@ -360,6 +360,29 @@ TEST_F(DashTest, EndsAutoPlayWithTheFirstTap) {
   EXPECT_FALSE(Cabinet()->GetCurrentDashConfiguration().AutoPlayEnabled);
 }
 
+// Pressed before the next spin begins, and lifted after that: it would be one too many.
+TEST_F(DashTest, TheNextSpinWaitsForAFingerOnTheButton) {
+  server.DealNext({"loss", "loss", "loss", "loss"});
+  const glm::vec2 spin(Camera::Main()->WorldToScreen(player->Find("Spin")->WorldPosition()));
+  ASSERT_TRUE(player->Tap("Spin", 1.2f));
+  const auto hold = [&] {
+    ASSERT_TRUE(player->WaitUntil([] { return State()->SpinActive(); }));
+    Input::Press(0, spin);
+    player->Watch(8);
+  };
+  hold();
+  EXPECT_EQ(server.Coins(), 99'800);
+  Input::Move(0, spin + glm::vec2(0, 300));
+  Input::Release(0, spin + glm::vec2(0, 300));
+  hold();
+  EXPECT_EQ(server.Coins(), 99'600) << "he has thought better of it";
+  Input::Release(0, spin);
+  player->Watch(8);
+  EXPECT_EQ(server.Coins(), 99'600);
+  Spin("loss");
+  EXPECT_EQ(server.Coins(), 99'400);
+}
+
 TEST_F(DashTest, OpensTheWayHomeWhenAutoPlayEndsBetweenTwoSpins) {
   const auto isHomeOpen = [&] { return player->Find("Home")->Get<Foundation::AnalyticButton>()->EnabledState(); };
   server.DealNext({"loss", "loss", "loss", "loss"});
