@@ -391,6 +391,22 @@ TEST_F(PromotionsOnServerTest, NobodyHearsOfWhatHeHasFoundHimself) {
   EXPECT_TRUE(Heard(ServerCommands::TriggerPetUnlockedPopup));
 }
 
+// Balls go with a card whose time is up.
+TEST_F(PromotionsOnServerTest, WhoeverBuysBingoBallsHasTheTimeToDrawThem) {
+  Me().Give({{"PlayerLevel", {{"amount", 10}}}});
+  const auto hoursLeft = [&] {
+    return (heard[client][ServerCommands::BingoCardUpdate]["data"]["expiryTime"].Long() - server.Now()) / 3'600'000;
+  };
+  for (const char* const ball : {"miss", "hit"}) {
+    server.nextOutcomes = {ball};
+    Ask(ServerCommands::BingoBallRedeem);
+    server.PassTime(3 * 24 * 60 * 60);
+    EXPECT_EQ(hoursLeft() > 0, ball == std::string("miss")) << "a card without a stamp isn't begun";
+  }
+  Buy("balls_bag", "practice.balls.bag");
+  EXPECT_GT(hoursLeft(), 24);
+}
+
 // An app that has lost the line on the way out of a game is home already when it comes back, and doesn't ask again.
 TEST_F(PromotionsOnServerTest, WhoeverCameHomeWithoutALineHearsTheNewsAfterwards) {
   Ask("machine/info", {{"machineId", "KlVnr_5R"}});

@@ -38,10 +38,7 @@ class Bingo : public Feature {
   void SettledInLobby(Player& player) override;
   void SpinPlayed(Player& player, const Json& spin) override;
   void Received(Player& player, const std::string& kind, std::int64_t amount) override;
-  void Purchased(Player& player, const Json& product) override {
-    const Json& balls = product["deliverables"]["BingoBalls"];
-    if (balls) player.Update(ServerCommands::PurchaseBingo, {{"delivered", {{"balls", balls["amount"]}}}});
-  }
+  void Purchased(Player& player, const Json& product) override;
   void ScreenSeen(Player& player, const std::string& feature, const std::string& screen) override;
   void TimePassed(Player& player) override;
 
@@ -70,6 +67,7 @@ class Bingo : public Feature {
   Json DescribeCard(const Json& own) const;
   bool IsOver(const Json& own) const;
   bool AsksForMoreTime(const Json& own) const { return own["card"] && IsOver(own); }
+  std::int64_t EndOfNewCard() const { return server->Now() + table["hours"].Long() * 60 * minute; }
   bool RenewTime(Json& own) const;
 
   // Balls
@@ -109,7 +107,7 @@ void Bingo::DealCard(Json& own) {
   }
   own["card"] = columns;
   own["drawn"] = Json::List();
-  own["until"] = server->Now() + table["hours"].Long() * 60 * minute;
+  own["until"] = EndOfNewCard();
   const int levels = static_cast<int>(table["levels"].Items().size());
   const bool isDark = own["level"].Int() % levels == 1 && own["level"].Int() / levels > own["blackouts"].Int();
   own["blackout"] =
@@ -256,6 +254,17 @@ void Bingo::Received(Player& player, const std::string& kind, std::int64_t amoun
   }
 }
 
+// Balls go with a card whose time is up. So those that cost money bring it all of its time again.
+void Bingo::Purchased(Player& player, const Json& product) {
+  const Json& balls = product["deliverables"]["BingoBalls"];
+  if (!balls) return;
+  player.Update(ServerCommands::PurchaseBingo, {{"delivered", {{"balls", balls["amount"]}}}});
+  Json& own = player["bingo"];
+  if (Dollars(product) <= 0 || !own["card"] || own["blackout"] || own["bonus"]) return;
+  own["until"] = std::max(own["until"].Long(), EndOfNewCard());
+  SayCard(player);
+}
+
 // Each number leaves the hopper once.
 int Bingo::ChooseNumber(const Json& own) {
   const std::vector<size_t> open = OpenPlaces(own, NearestPattern(own));
@@ -399,8 +408,9 @@ bool Bingo::IsOver(const Json& own) const {
 // A card without a stamp gets its time anew before more of it is offered: he would pay, or lose his balls, for nothing.
 // Every hour, because an app that has slept over the end offers it before it hears anything.
 bool Bingo::RenewTime(Json& own) const {
-  const bool isUntouched = own["card"] && own["until"] && !own["blackout"] && own["drawn"].Items().empty();
-  const std::int64_t end = server->Now() + table["hours"].Long() * 60 * minute;
+  const auto hasNoStamp = [&] { return OpenPlaces(own, Pattern(size * size, '1')).size() == size * size - 1; };
+  const bool isUntouched = own["card"] && own["until"] && !own["blackout"] && hasNoStamp();
+  const std::int64_t end = EndOfNewCard();
   if (!isUntouched || end < own["until"].Long() + 60 * minute) return false;
   own["until"] = end;
   return true;
@@ -482,7 +492,7 @@ void Bingo::SayBonus(Player& player) {
 void Bingo::TimePassed(Player& player) {
   Json& own = player["bingo"];
   if (RenewTime(own)) SayCard(player);
-  if (!own["blackout"] || !own["until"]) return;
+  if (!own["blackout"] || own["until"].Long() <= server->Now()) return;
   Json& nextWinAt = own["blackout"]["nextWinAt"];
   if (!nextWinAt) nextWinAt = server->Now() + minute;
   if (server->Now() < nextWinAt.Long()) return;
