@@ -745,6 +745,14 @@ TEST_F(PromotionsOnServerTest, TheBetterWheelComesByItselfNowAndThen) {
   EXPECT_EQ(calendars, 3) << "on his next visit";
 }
 
+// His app doesn't sign in again, and knows of no calendar yet that it could ask for.
+TEST_F(PromotionsOnServerTest, TheCalendarBeginsAlsoInAnAppThatIsLeftOpen) {
+  server.PassTime(24 * 60 * 60);
+  Ask(ServerCommands::DailyBonusCollect);
+  server.PassTime(1);
+  EXPECT_TRUE(Heard(ServerCommands::TriggerRetentionIncentivePopup));
+}
+
 // They are not worth a popup, and come where they are of use.
 TEST_F(PromotionsOnServerTest, NewsInPassing) {
   server.PassTime(24 * 60 * 60);  // nothing is sold to who is new

@@ -27,6 +27,11 @@ class Retention : public Feature {
   // After the wheel of the day. On some days that has something else to offer, and the calendar waits for his next
   // visit.
   void TimePassed(Player& player) override {
+    // Whoever leaves the app open over his first night doesn't sign in, and has no calendar yet that asks for the day.
+    if (!std::as_const(player["retention"])["day"]) {
+      BeginDay(player);
+      SignedIn(player);
+    }
     const bool isFree = HasTurnedTheWheel(player) && !player["machines"]["open"];
     const bool hasBeenOffered = player["dailyBonus"]["offeredOn"] == Json(server->Today());
     if (isFree && (!hasBeenOffered || player.MayHearMore())) Invite(player);
