@@ -85,6 +85,7 @@ TEST_F(PromotionsOnServerTest, WhoeverComesEachEveningHasWhatIsHisAndHearsOfIt) 
   server.isTalkative = false;
   Me().Give({{"PlayerLevel", {{"amount", 5}}}});
   std::int64_t promised = 0;
+  std::map<std::string, int> begun;
   for (int evening = 0; evening < 14; ++evening) {
     server.PassTime(24 * 60 * 60);
     const std::int64_t before = Me().Has("Coins"), balls = Me()["bingo"]["balls"].Long();
@@ -101,11 +102,16 @@ TEST_F(PromotionsOnServerTest, WhoeverComesEachEveningHasWhatIsHisAndHearsOfIt) 
       server.PassTime(4 * 60);
       Ask("machine/exit");
     }
+    for (const char* offer : {"bigWinner", "spinToWin", "superBet"}) {
+      if (Me()[offer]["day"] == Json(server.Today())) ++begun[offer];
+    }
     Json& done = Me()["challenges"]["tasks"][0];
     done["count"] = done["goal"];
     promised = done["reward"].Long() + Me()["buyOneGetOne"]["coins"].Long();
   }
   EXPECT_LE(Me()["machines"]["news"].Items().size(), 2) << "only what the last evenings have brought";
+  EXPECT_EQ(begun, (std::map<std::string, int>{{"bigWinner", 3}, {"spinToWin", 4}, {"superBet", 2}}))
+      << "on their days, but for one that has a sale, whatever else he heard";
 }
 
 // He may look into the album at once, and would find it empty.

@@ -172,11 +172,12 @@ TEST_F(VisitsTest, TwoEveningsHaveFewPopupsAndHardlyAnyOverAGame) {
   Open();
   EXPECT_EQ(SpendAnEvening("second evening", {8, 9, 10, 11, 12}),
             "at first: DailyBonus Popup_Onboarding_UserRetention, 8 home: Popup_Onboarding_DiamondCurrency, "
-            "10 game: Popup_JackpotBets, 10 home: Popup_Onboarding_BrimVoltTrellVane, 12 home: Popup_ChallengesEarned");
+            "10 game: Popup_JackpotBets, 10 home: Popup_Onboarding_BrimVoltTrellVane, 12 home: Popup_SpinToWin_Reward");
   Quit();
   server.PassTime(5 * 60);
   Open();
-  EXPECT_EQ(SpendAnEvening("second evening goes on", {12, 13}), "12 home: Popup_Message") << "he was here just before";
+  EXPECT_EQ(SpendAnEvening("second evening goes on", {12, 13}), "12 home: Popup_ChallengesEarned")
+      << "he was here just before";
   server.Give("VIPXP", 2000);
   server.Give("PlayerLevel", 5);
   EXPECT_EQ(Meet("presents at home"), "Popup_VipLevelUp Popup_SlotUnlock_MrkTlss_5R")

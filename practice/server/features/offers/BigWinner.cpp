@@ -4,8 +4,8 @@
 
 namespace Practice {
 
-// On its days the largest win is paid a second time, as soon as the player comes after the day has ended. It is all that
-// one bet has brought, as the casino praises it.
+// On its days the largest win is paid a second time, as soon as the player comes after the day has ended. It is all
+// that one bet has brought, as the casino praises it.
 class BigWinner : public Feature {
  public:
   void SignedIn(Player& player) override {
@@ -21,15 +21,13 @@ class BigWinner : public Feature {
     player.Pay(own["coins"].Long(), ServerCommands::TriggerPromoBigWinnerBonusRewardPopup, reward);
   }
   void SettledInLobby(Player& player) override {
+    Begin(player);
     Json& own = player["bigWinner"];
-    if (!IsOn(player) || own["day"] || player["store"]["offerUntil"].Long() > 0) return;  // a sale ends first
-    const Json& before = player["largestWin"];  // he hears of it only now, but it is a win of today, too
-    own = {{"day", server->Today()},
-           {"offerUntil", server->EndOfToday()},
-           {"coins", before["day"] == Json(server->Today()) ? before["coins"].Long() : 0}};
+    if (own["day"] != Json(server->Today()) || std::exchange(own["isTold"], true).Bool()) return;
     player.Event(ServerCommands::TriggerPromoBigWinnerBonusActivatedPopup, State(player));
-    player.Update(ServerCommands::PromoBigWinnerBonusUpdate, State(player));
   }
+  // Else nobody would take part who has other news to hear first.
+  void SatDown(Player& player, const Json&) override { Begin(player); }
   void InGame(Player& player, const std::string&, Json& panels) override {
     if (player["bigWinner"]["day"] == Json(server->Today())) panels["sidePanel"].AddFirst(table["besideGames"]);
   }
@@ -37,6 +35,15 @@ class BigWinner : public Feature {
   void WonInBonus(Player& player, std::int64_t, std::int64_t) override { CountWin(player); }
 
  private:
+  void Begin(Player& player) {
+    Json& own = player["bigWinner"];
+    if (!IsOn(player) || own["day"] || player["store"]["offerUntil"].Long() > 0) return;  // a sale ends first
+    const Json& before = player["largestWin"];  // it begins only now, but that is a win of today, too
+    own = {{"day", server->Today()},
+           {"offerUntil", server->EndOfToday()},
+           {"coins", before["day"] == Json(server->Today()) ? before["coins"].Long() : 0}};
+    player.Update(ServerCommands::PromoBigWinnerBonusUpdate, State(player));
+  }
   void CountWin(Player& player) {
     const Json today = server->Today();
     const std::int64_t win = std::min(player["machines"]["wonSinceBet"].Long(), table["most"].Long());

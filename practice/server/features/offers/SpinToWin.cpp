@@ -20,10 +20,12 @@ class SpinToWin : public Feature {
   Turn TurnFor(Player& player) override { return HasPrize(player) ? Turn::Won : Turn::News; }
   void SettledInLobby(Player& player) override {
     if (HasPrize(player)) return TellOfPrize(player);
-    if (!IsOn(player) || HasBegun(player)) return;
-    player["spinToWin"] = {{"day", server->Today()}};
+    Begin(player);
+    if (!HasBegun(player) || std::exchange(player["spinToWin"]["isTold"], true).Bool()) return;
     player.Event(ServerCommands::TriggerPromoSpinToWinProgressPopup, Progress(player));
   }
+  // Else nobody would take part who has other news to hear first.
+  void SatDown(Player& player, const Json&) override { Begin(player); }
   void InGame(Player& player, const std::string&, Json& panels) override {
     if (HasBegun(player)) panels["sidePanel"].AddFirst(table["besideGames"]);
   }
@@ -41,6 +43,11 @@ class SpinToWin : public Feature {
   }
 
  private:
+  void Begin(Player& player) {
+    if (!IsOn(player) || HasBegun(player) || HasPrize(player)) return;
+    player["spinToWin"] = {{"day", server->Today()}};
+    SignedIn(player);
+  }
   bool HasBegun(Player& player) const { return player["spinToWin"]["day"] == Json(server->Today()); }
   static bool HasPrize(Player& player) { return player["spinToWin"]["untold"].Long() > 0; }
   // He sees that it is, until he spins again or comes home.
