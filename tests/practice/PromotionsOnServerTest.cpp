@@ -759,6 +759,20 @@ TEST_F(PromotionsOnServerTest, TheCalendarBeginsAlsoInAnAppThatIsLeftOpen) {
   EXPECT_TRUE(Heard(ServerCommands::TriggerRetentionIncentivePopup));
 }
 
+TEST_F(PromotionsOnServerTest, ANewGameIsNewForAWeek) {
+  Me().Give({{"PlayerLevel", {{"amount", 15}}}});
+  EnterTheLobby();
+  std::string sashes;
+  for (const int days : {0, 1, 7}) {
+    server.PassTime(days * 24 * 60 * 60);
+    SignIn("phone");
+    for (const Json& tile : heard[client]["CarouselUpdate"]["data"]["rooms"][2]["slots"].Items()) {
+      if (tile["id"].Text() == "PrlTde_5R") sashes += tile["data"]["sash"].Text() + "|";
+    }
+  }
+  EXPECT_EQ(sashes, "EarlyAccessLocked|OpenToAll||");
+}
+
 // They are not worth a popup, and come where they are of use.
 TEST_F(PromotionsOnServerTest, NewsInPassing) {
   server.PassTime(24 * 60 * 60);  // nothing is sold to who is new

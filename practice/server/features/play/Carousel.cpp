@@ -126,12 +126,14 @@ class Carousel : public Feature {
     return offers;
   }
 
-  // A new game is everybody's once its first day is over. VIPs and those who have watched a film need not wait.
+  // A new game is everybody's once its first day is over, and new for a week. VIPs and those who have watched a film
+  // need not wait.
   bool HasAccess(Player& player, Json& tile) const {
     const Json& newGame = player["openToAll"];
     const bool isForAll = newGame["offerUntil"] && newGame["offerUntil"].Long() <= server->Now();
     const bool mayPlay = newGame["mayPlay"].Bool();
     tile["sash"] = isForAll ? "OpenToAll" : mayPlay ? "EarlyAccess" : "EarlyAccessLocked";
+    if (isForAll && server->Now() >= newGame["offerUntil"].Long() + 7 * GameServer::day) tile["sash"] = {};
     if (!isForAll && !mayPlay) tile["vipLevel"] = tile["earlyFor"];
     return isForAll || mayPlay;
   }
