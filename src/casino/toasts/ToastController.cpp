@@ -95,7 +95,8 @@ void ToastController::ToastClickHandler() {
 void ToastController::ToastShownHandler(Foundation::IVisualComponent&) {
   const ToastData toast = currentToast->DataModel();
   currentToast->ComponentShownEvent.Remove(this, &ToastController::ToastShownHandler);
-  const bool bringsCoins = toast.Type == ServerCommands::LevelUp || toast.Type == ServerCommands::TournamentComplete;
+  const bool isPrize = toast.Type == ServerCommands::TournamentComplete && toast.Data->CoinsToAward() > 0;
+  const bool bringsCoins = toast.Type == ServerCommands::LevelUp || isPrize;
   if (bringsCoins) PlayCoinStream(toast.Data->CoinsToAward());
   ToastShownEvent(toast);
 }

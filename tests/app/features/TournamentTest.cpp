@@ -328,6 +328,17 @@ TEST_F(TournamentTest, TellsHisPlaceToWhoWasCutOffAtTheEnd) {
   EXPECT_TRUE(player->WaitFor("Result", 3));
 }
 
+TEST_F(TournamentTest, TellsHisPlaceToWhoHasLeft) {
+  Start();
+  EnterATournament();
+  Spin("loss");
+  GoHome();
+  server.PassTime(6 * 60);
+  ASSERT_TRUE(player->WaitFor("Toast_Tournament_Place(Clone)")) << "also without a prize";
+  player->Watch(1);
+  Look("tournament-place");
+}
+
 // The judges go by the server's clock, which may be ahead of the player's.
 TEST_F(TournamentTest, GoesOnToThePauseWhenTheJudgesWereEarly) {
   Start();

@@ -245,7 +245,12 @@ class Tournaments : public Feature {
     Json data = {{"id", type + "-" + std::to_string(room["start"].Long())},
                  {"type", type},
                  {"playerResult", {{"rank", place + 1}, {"score", room["score"]}, {"reward", prize}}}};
-    if (prize > 0) data.Lay({{"assetId", "casino_toasts/Toast_Tournament_Win"}, {"shareUrl", table["shareUrl"]}});
+    const bool hasLeft = player["tournaments"]["current"] != Json(type);  // else he sees his place where he plays
+    if (prize > 0) {
+      data.Lay({{"assetId", "casino_toasts/Toast_Tournament_Win"}, {"shareUrl", table["shareUrl"]}});
+    } else if (hasLeft) {
+      data["assetId"] = "casino_toasts/Toast_Tournament_Place";
+    }
     player.Give({{"Coins", {{"amount", prize}}}});
     player.Notify(TournamentComplete, data);
   }
