@@ -114,6 +114,17 @@ TEST_F(PromotionsOnServerTest, WhoeverComesEachEveningHasWhatIsHisAndHearsOfIt) 
       << "on their days, but for one that has a sale, whatever else he heard";
 }
 
+// When there was no time for the word of it, he has seen its coins since.
+TEST_F(PromotionsOnServerTest, APrizeOfWhichHeHearsLaterStaysInHisBalance) {
+  server.isTalkative = false;
+  Me()["spinToWin"]["prize"] = 500;
+  for (const std::int64_t stoppedAt : {server.Now(), std::int64_t{0}}) {
+    Me()["stoppedAt"] = stoppedAt;
+    SignIn("phone");
+    EXPECT_EQ(heard[client]["TriggerPromoSpinToWinRewardPopup"]["data"]["isCounted"].Bool(), stoppedAt == 0);
+  }
+}
+
 // He may look into the album at once, and would find it empty.
 TEST_F(PromotionsOnServerTest, TheFirstCardsComeWithTheAlbum) {
   for (const int packs : {2, 2}) {

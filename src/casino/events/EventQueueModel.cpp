@@ -262,8 +262,8 @@ std::string EventQueueModel::ListOfQueuedEventsWithTotalCoins() const {
 
 std::int64_t EventQueueModel::TotalCoinsFromQueuedEvents() const {
   std::int64_t coins = 0;
-  for (const auto& event : eventQueue) coins += event->TotalCoinsAwarded();
-  for (const auto& event : lateEvents) coins += event->TotalCoinsAwarded();
+  for (const auto& event : eventQueue) coins += CoinsToCome(*event);
+  for (const auto& event : lateEvents) coins += CoinsToCome(*event);
   return coins;
 }
 

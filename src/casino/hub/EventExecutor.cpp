@@ -8,6 +8,7 @@
 #include "base/commands/players/Outreach.h"
 #include "base/commands/rewards/PeriodicBonus.h"
 #include "base/commands/rewards/Presents.h"
+#include "casino/events/server/ServerEventData.h"
 #include "casino/manager/ICasinoLoader.h"
 #include "casino/popups/EventBundles.h"
 #include "engine/input/PointerDispatcher.h"
@@ -149,7 +150,7 @@ void CasinoController::Present(const Counted<IEventData>& event) {
   if (EventRoute<>::Follow(typeid(*event), *this, *event)) return;
   const auto view = event->IsPopup() ? event->AssetData() : std::nullopt;
   const auto popup = view ? popupController->CreatePopup(*view, event) : Ref<IPopupLayerComponent>();
-  if (const auto award = popup.As<PopupCTAComponent>()) award->KeepCoinsUntilItCloses(event->TotalCoinsAwarded());
+  if (const auto award = popup.As<PopupCTAComponent>()) award->KeepCoinsUntilItCloses(CoinsToCome(*event));
   if (popup && popup->OpenAnalytic()) popup->OpenAnalytic()->parameters.Auto = true;
   if (popup && event->CameUnasked())
     PointerDispatcher::Renew(popup.As<Component>());  // this tap was for what it covers

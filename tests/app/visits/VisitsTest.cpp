@@ -162,6 +162,16 @@ TEST_F(VisitsTest, ANewPlayerIsLeftInPeaceButForGifts) {
                        {9, ""}});
 }
 
+// He has had them since he signed in, and would see them go before they come.
+TEST_F(VisitsTest, TheBalanceKeepsTheCoinsOfWhichAPlayerHearsLater) {
+  ExpectVisits("earning", {{5, ""}});
+  server.CountSpins("IvrKss_5R", 25, 1000);
+  ExpectVisits("earning", {{5, "DailyBonus Popup_Onboarding_UserRetention", true}});
+  PlayAndComeHome(5);
+  ASSERT_TRUE(player->WaitFor("Popup_ChallengesEarned(Clone)", 5));
+  EXPECT_EQ(ICasinoModel::Instance()->GetVisibleCoinBalance(), server.Coins());
+}
+
 // As many do: an hour after work, and another one on the next day.
 TEST_F(VisitsTest, TwoEveningsHaveFewPopupsAndHardlyAnyOverAGame) {
   Open();

@@ -13,6 +13,7 @@ class SpinToWin : public Feature {
   void InLobby(Player& player, Json&) override {
     Json& own = player["spinToWin"];
     const std::int64_t prize = std::exchange(own["prize"], {}).Long();
+    own["isCounted"] = prize == 0;  // he has the others since an earlier visit
     if (prize == 0) return;
     player.Give({{"Coins", {{"amount", prize}}}});
     own["untold"] += prize;
@@ -62,6 +63,7 @@ class SpinToWin : public Feature {
     Json reward = table["reward"];
     reward["winCount"] = player["spinToWin"]["wins"];
     reward["spinReward"] = std::exchange(player["spinToWin"]["untold"], {});
+    reward["isCounted"] = player["spinToWin"]["isCounted"];
     player.Event(ServerCommands::TriggerPromoSpinToWinRewardPopup, reward);
     SignedIn(player);
   }

@@ -84,6 +84,8 @@ class Machines : public Feature {
       }
       if (turn == News) player["machines"]["newsTurn"] = (first + asked) % features.size();
     }
+    // He sees all his coins now. Those of which he hears on another visit are not to leave his balance for that.
+    for (Json& news : player["machines"]["news"].Items()) news["data"]["isCounted"] = true;
   }
   // The oldest first. All that he has won counts as one: his pet may have brought a present for each of many levels,
   // and one by one they would keep everything else from him for days.

@@ -21,12 +21,14 @@ class ServerEventData : public ShareableEventData {
   std::string Type() const override { return type; }
   float Priority() const override { return priority; }
   std::int64_t TotalCoinsAwarded() const override { return totalCoinsAwarded; }
+  void ParseData(const INetworkData& data) override;
   bool ConsolidateEvent(const INetworkData& data) override {
     if (repeat == Repeat::Renews || repeat == Repeat::RenewsAndStays) ParseData(data);
     return repeat == Repeat::Renews || repeat == Repeat::IsAbsorbed;
   }
 
   std::int64_t ExpiryTime = 0;  // of what it tells of, which nobody hears of afterwards. 0 without an end
+  bool IsInBalance = false;     // the player has had its coins since an earlier visit
 
  protected:
   ServerEventData(const char* type, float priority, Repeat repeat = Repeat::Renews)
@@ -39,11 +41,14 @@ class ServerEventData : public ShareableEventData {
 
   const std::string type;
   float priority;
-  std::int64_t totalCoinsAwarded = 0;  // which the balance leaves out until they are presented
+  std::int64_t totalCoinsAwarded = 0;
 
  private:
   const Repeat repeat;
 };
+
+// What the balance leaves out until the event is presented.
+std::int64_t CoinsToCome(const IEventData& event);
 
 // One that is for the lobby alone.
 class LobbyEventData : public ServerEventData {
