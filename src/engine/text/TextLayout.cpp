@@ -34,12 +34,17 @@ float TextLayout::WidthOf(const Letter& letter, char32_t next) const {
   return letter.picture ? letter.pictureSize.x : style.font->Advance(letter.character, next) * letter.size;
 }
 
+static bool IsWithinNumber(char32_t character) {
+  return (character >= U'0' && character <= U'9') || character == U',' || character == U'.';
+}
+
 void TextLayout::Add(const Letter& letter) {
   const bool isFirst = letters.size() == line.begin;
   const bool areOnes = !isFirst && letter.character == U'1' && letters.back().character == U'1';
   const float x = isFirst ? 0 : letters.back().x + WidthOf(letters.back(), areOnes ? 0 : letter.character);
   // Ones look better closer together, but a number would tremble while it counts. So only its first digit comes closer.
-  const bool isSecond = letters.size() == line.begin + 1;
+  const size_t before = letters.size() - line.begin;
+  const bool isSecond = before == 1 || (before > 1 && !IsWithinNumber(letters[letters.size() - 2].character));
   if (areOnes && isSecond) letters.back().x += WidthOf(letters.back()) - WidthOf(letters.back(), U'1');
   letters.push_back(letter);
   letters.back().x = x;

@@ -78,6 +78,12 @@ TEST_F(LabelTest, StandsStillWhileItCounts) {
   const std::vector<float> usual = placesOf("25,638"), ones = placesOf("11,111");
   EXPECT_GT(ones[0], usual[0]) << "it read \"1 1,111\"";
   EXPECT_EQ(std::vector(ones.begin() + 1, ones.end()), std::vector(usual.begin() + 1, usual.end()));
+  for (const char* prize : {"+11,500", "x11", "12:11"}) {
+    const std::vector<float> places = placesOf(prize), others = placesOf(ReplaceAll(prize, "11", "12").c_str());
+    const size_t first = std::string_view(prize).find("11");
+    EXPECT_GT(places[first], others[first]) << prize;
+    EXPECT_EQ(places[first + 1], others[first + 1]) << prize;
+  }
 }
 
 TEST_F(LabelTest, LeavesNoWordAloneBelowTheOthers) {
