@@ -31,8 +31,14 @@ void LongPressImageButton::OnDisabled() {
   counter.Stop();
 }
 
+void LongPressImageButton::OnInputEnter() {
+  DashButton::OnInputEnter();
+  hasLeft = false;
+}
+
 void LongPressImageButton::OnInputDown() {
   DashButton::OnInputDown();
+  hasLeft = false;
   if (longPressToLock && longPressed) {
     if (!counter) currentPressDuration = 0;
     return;
@@ -78,6 +84,7 @@ void LongPressImageButton::OnInputUp() {
 // The press is forgotten, so that the next one begins anew. Only a finger that is still down can slide off.
 void LongPressImageButton::OnInputExit() {
   DashButton::OnInputExit();
+  hasLeft = true;
   if (!counter || hasClicked) return;
   counter.Stop();
   longPressed = false;

@@ -12,14 +12,15 @@ class LongPressImageButton : public DashButton {
   void Describe(Fields& fields) override;
   void Enable() override;
   void Disable() override;
-  // It is pressed, and not long enough yet to be more than a tap.
-  bool AwaitsTap() const { return downState && currentPressDuration < initiateThreshold; }
+  // It is pressed, and not long enough yet to be more than a tap. A finger that has slid off may rest there for long.
+  bool AwaitsTap() const { return downState && !hasLeft && currentPressDuration < initiateThreshold; }
 
   Event<LongPressImageButton&> LongPressEvent;
 
  protected:
   void OnDisabled() override;
   void OnInputClick() override;
+  void OnInputEnter() override;
   void OnInputExit() override;
   void OnInputDown() override;
   void OnInputUp() override;
@@ -38,6 +39,7 @@ class LongPressImageButton : public DashButton {
 
   float currentPressDuration = 0;  // seconds; of the last press when none is being counted
   bool hasClicked = false;         // the player let go while the press was committed
+  bool hasLeft = false;            // the finger is still down, but elsewhere
   RoutineHandle counter;
 };
 

@@ -373,9 +373,10 @@ TEST_F(DashTest, TheNextSpinWaitsForAFingerOnTheButton) {
   hold();
   EXPECT_EQ(server.Coins(), 99'800);
   Input::Move(0, spin + glm::vec2(0, 300));
+  EXPECT_TRUE(player->WaitUntil([] { return State()->SpinActive(); }, 1)) << "he has thought better of it";
   Input::Release(0, spin + glm::vec2(0, 300));
   hold();
-  EXPECT_EQ(server.Coins(), 99'600) << "he has thought better of it";
+  EXPECT_EQ(server.Coins(), 99'600);
   Input::Release(0, spin);
   player->Watch(8);
   EXPECT_EQ(server.Coins(), 99'600);
