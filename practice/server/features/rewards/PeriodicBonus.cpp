@@ -30,13 +30,10 @@ class PeriodicBonus : public Feature {
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
 
  private:
-  // Clients ask whoever has collected his coins. That is not for who has just been given some for the first time, nor
-  // for who has plenty.
+  // Clients ask whoever has collected his coins, and have a film for those who don't want to pay. That is not for who has
+  // just been given some for the first time, nor for who has plenty.
   bool MayWantMore(const Player& player) const {
-    const Json& offer = table["offer"];
-    const std::int64_t everyDays = offer["everyDays"].Long();
-    const bool isItsDay = everyDays > 0 && server->Today() % everyDays == 0;
-    return isItsDay && !player.IsNew() && player.Has("Coins") < offer["below"].Long();
+    return !player.IsNew() && player.Has("Coins") < table["offersMoreBelow"].Long();
   }
 
   // As the player knows it.
