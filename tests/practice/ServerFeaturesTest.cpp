@@ -513,7 +513,8 @@ TEST_F(ServerFeaturesTest, SellNothingWithTheGiftsOfTheFirstDay) {
     return popups;
   };
   EXPECT_EQ(offeredAfter(15 * 60), std::vector<std::string>()) << "though a sale has begun";
-  EXPECT_EQ(offeredAfter(3 * 24 * 60 * 60), all) << "with the next sale";
+  EXPECT_EQ(offeredAfter(2 * 24 * 60 * 60), (std::vector<std::string>{TriggerDealPopup, TriggerSalePopup}))
+      << "with the next sale; the better wheel waits until the calendar is full";
 }
 
 TEST_F(ServerFeaturesTest, TellOfANewTournamentAfterAllOtherNews) {

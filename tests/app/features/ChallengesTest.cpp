@@ -144,6 +144,7 @@ TEST_F(ChallengesTest, FillThreeDaysAndTheirExtraSet) {
     }
     server.PassTime(day);
     EXPECT_TRUE(player->WaitUntil([] { return !Set().IsAdditional() && Set().DailyChallengesCompleted == 0; }, 10));
+    CloseThoseOfThisVisit();  // the calendar of the new day
   }
   EXPECT_TRUE(Set().HotStreak);
   EXPECT_EQ(films, 1) << "only for who wants more";
