@@ -5,7 +5,7 @@
 
 namespace Vorq::Casino {
 
-// The bonus of the day waits, or the time until the next one runs, also while there is a better wheel for money.
+// The bonus of the day waits, or the time until the next one runs.
 class DailyBonusWidgetButton final : public ModelWidget<CasinoWidgetButton, IDailyBonusModel> {
  public:
   void Describe(Fields& fields) override {
@@ -28,18 +28,27 @@ class DailyBonusWidgetButton final : public ModelWidget<CasinoWidgetButton, IDai
   }
 
  protected:
+  void ListenTo(IDailyBonusModel& bonus) override {
+    bonus.StartDailyBonusPowerUpCountdownEvent.AddUnique(
+        this, &DailyBonusWidgetButton::StartDailyBonusPowerUpCountdownHandler);
+  }
   void ModelUpdateHandler() override {
     const DailyBonusState state = model->CurrentState();
     Switch(collectStateContainer, state == DailyBonusState::Collect);
     Switch(countdownStateContainer, state == DailyBonusState::Countdown);
     Switch(powerUpStateContainer, state == DailyBonusState::PowerUp);
-    if (state == DailyBonusState::PowerUp) return CountDown(powerUpClock, model->NextDailyBonusCollectTime());
+    if (state == DailyBonusState::PowerUp) return CountDown(powerUpClock, model->PowerUpExpiryTime());
     if (powerUpClock) powerUpClock->StopCountdown();
     if (state == DailyBonusState::Countdown) return CountDown(collectClock, model->NextDailyBonusCollectTime());
     if (collectClock) collectClock->StopCountdown();
   }
 
  private:
+  void StartDailyBonusPowerUpCountdownHandler(std::int64_t expiryTime) {
+    if (collectClock) collectClock->StopCountdown();
+    CountDown(powerUpClock, expiryTime);
+  }
+
   Ref<SceneObject> collectStateContainer, countdownStateContainer, powerUpStateContainer;
   Ref<CountdownClock> collectClock, powerUpClock, tooltipCountdownClock;
   Ref<SceneObject> tooltipCollectStateContainer, tooltipCountdownStateContainer;
