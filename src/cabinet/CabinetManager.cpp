@@ -3,6 +3,7 @@
 #include "base/TakeValue.h"
 #include "base/commands/play/Machines.h"
 #include "integration/INetworkManager.h"
+#include "integration/casino/ICasinoManager.h"
 #include "integration/games/IGameLayer.h"
 
 namespace Vorq::Cabinet {
@@ -70,6 +71,7 @@ void CabinetManager::PostInit() {
   const auto games = IGameLayer::Instance();
   games->FinishedUnloading.Add(this, &CabinetManager::GameFinishedUnloadingHandler);
   games->GameReceivedControl.Add(this, &CabinetManager::GameReceivedControlHandler);
+  ICasinoManager::Instance()->PopupOpenedEvent.Add(this, &CabinetManager::PopupOpenedHandler);
   isInitialized = true;
   for (const INetworkData& message : std::exchange(earlyMessages, {})) {
     Guard(*this, "early message", [&] { ServerMessageHandler(message); });
@@ -181,6 +183,11 @@ void CabinetManager::DashMaxBetButtonClickedHandler() {
 void CabinetManager::DashWinRollupCompleteHandler(bool interrupted) {
   WinRollupCompleteEvent(interrupted);
   GoOnWithAutoPlay();
+}
+
+// It lies over the spin button. A finger that is down there was about to end auto-play.
+void CabinetManager::PopupOpenedHandler() {
+  if (dash->UserAutoPlays() && dash->AwaitsTap()) StopAutoPlay();
 }
 
 // What a game takes over

@@ -120,6 +120,7 @@ class CabinetManager : public Component, public virtual ICabinetManager {
   void DashSpinButtonClickedHandler();
   void DashMaxBetButtonClickedHandler();
   void DashShownHandler(Foundation::IVisualComponent&) { GoOnWithAutoPlay(); }
+  void PopupOpenedHandler();
 
   // Server and games
   void ServerMessageHandler(const INetworkData& message);

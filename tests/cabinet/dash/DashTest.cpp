@@ -384,6 +384,25 @@ TEST_F(DashTest, TheNextSpinWaitsForAFingerOnTheButton) {
   EXPECT_EQ(server.Coins(), 99'400);
 }
 
+// It takes the rest of the tap, and auto-play would bet on when it closes.
+TEST_F(DashTest, APopupOverTheFingerEndsAutoPlay) {
+  const glm::vec2 spin(Camera::Main()->WorldToScreen(player->Find("Spin")->WorldPosition()));
+  server.DealNext({"loss", "loss", "loss"});
+  ASSERT_TRUE(player->Tap("Spin", 1.2f));
+  ASSERT_TRUE(player->WaitUntil([] { return State()->SpinActive(); }));
+  Input::Press(0, spin);
+  player->Frame();
+  const auto queue = ICasinoModel::Instance()->EventQueueModel();
+  queue->AddClientEventToQueue(MakeCounted<TriggerUnderMaintenanceEvent>("We are back soon."), false);
+  ASSERT_TRUE(player->WaitFor("Popup_UnderMaintenance(Clone)", 20));
+  Input::Release(0, spin);
+  player->Watch(1);
+  const std::int64_t coins = server.Coins();
+  ASSERT_TRUE(player->Tap("Okay"));
+  player->Watch(8);
+  EXPECT_EQ(server.Coins(), coins);
+}
+
 TEST_F(DashTest, OpensTheWayHomeWhenAutoPlayEndsBetweenTwoSpins) {
   const auto isHomeOpen = [&] { return player->Find("Home")->Get<Foundation::AnalyticButton>()->EnabledState(); };
   server.DealNext({"loss", "loss", "loss", "loss"});
