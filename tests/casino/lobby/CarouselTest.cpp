@@ -514,6 +514,13 @@ TEST_F(CarouselTest, GivesEachPromotionItsTurn) {
   Frames(340);
   EXPECT_EQ(shown()->Id(), "DoublePrize");
   EXPECT_TRUE(hasBegun()) << "and goes on";
+  const glm::vec2 finger(Camera::Main()->WorldToScreen(shown()->Owner().WorldPosition()));
+  Input::Press(0, finger);
+  Frames(700);
+  EXPECT_EQ(shown()->Id(), "DoublePrize") << "he is about to choose this one";
+  Input::Release(0, finger);
+  Frames(40);
+  EXPECT_EQ(shown()->Id(), "Sale");
 }
 
 TEST_F(CarouselTest, ShowsSeveralGamesOnOneTile) {

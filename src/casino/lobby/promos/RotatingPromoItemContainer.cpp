@@ -2,6 +2,7 @@
 
 #include "base/TakeValue.h"
 #include "casino/model/ICasinoModel.h"
+#include "engine/input/Input.h"
 #include "engine/input/PointerDispatcher.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "platform/Log.h"
@@ -151,6 +152,7 @@ void RotatingPromoItemContainer::RestartItemCycling() {
 
 Routine RotatingPromoItemContainer::ShowNextAfter(float seconds) {
   co_await Seconds(seconds);
+  while (Input::Held()) co_await NextFrame();  // a finger that is down may mean what it sees
   ShowNextItem();
 }
 
