@@ -13,6 +13,7 @@ class EmailVerifiedEvent final : public ServerEventData {
   EmailVerifiedEvent()
       : ServerEventData(ServerCommands::EmailVerified, EventPriority::EmailVerified, Repeat::IsAbsorbed) {}
   void ParseData(const INetworkData& data) override {
+    ServerEventData::ParseData(data);
     SetView("casino_mobile/Popup_Reward_EmailVerification");
     TakeValue(data["coinReward"], totalCoinsAwarded);
     Result = Integration::FromServerText(TextOf(data["type"]), Result);
