@@ -117,8 +117,8 @@ TEST_F(PromotionsOnServerTest, WhoeverComesEachEveningHasWhatIsHisAndHearsOfIt) 
 // When there was no time for the word of it, he has seen its coins since.
 TEST_F(PromotionsOnServerTest, APrizeOfWhichHeHearsLaterStaysInHisBalance) {
   server.isTalkative = false;
-  Me()["spinToWin"]["prize"] = 500;
   for (const std::int64_t stoppedAt : {server.Now(), std::int64_t{0}}) {
+    Me()["spinToWin"]["prize"] = 500;
     Me()["stoppedAt"] = stoppedAt;
     SignIn("phone");
     EXPECT_EQ(heard[client]["TriggerPromoSpinToWinRewardPopup"]["data"]["isCounted"].Bool(), stoppedAt == 0);
@@ -417,7 +417,7 @@ TEST_F(PromotionsOnServerTest, WhoeverBuysBingoBallsHasTheTimeToDrawThem) {
   for (const char* const ball : {"miss", "hit"}) {
     server.nextOutcomes = {ball};
     Ask(ServerCommands::BingoBallRedeem);
-    server.PassTime(3 * 24 * 60 * 60);
+    server.PassTime(8 * 24 * 60 * 60);
     EXPECT_EQ(hoursLeft() > 0, ball == std::string("miss")) << "a card without a stamp isn't begun";
   }
   Buy("balls_bag", "practice.balls.bag");
@@ -735,31 +735,25 @@ TEST_F(PromotionsOnServerTest, FreeCoinsThatAreReadyStayWhenTheirFastDayEnds) {
   EXPECT_EQ(Me().Has("Coins") - before, 5000) << "half an hour that counts double, and a minute";
 }
 
-// Whoever comes every other day never fills the calendar, which would always go first. Later he comes every day, and
-// nothing keeps him from filling it.
-TEST_F(PromotionsOnServerTest, TheBetterWheelComesByItselfNowAndThen) {
-  int calendars = 0;
-  std::string offers;
-  const auto isInvited = [&] {
-    if (!Heard(ServerCommands::TriggerRetentionIncentivePopup)) return false;
-    Me()["retention"]["collected"] = server.Today();
-    return true;
-  };
-  for (int visit = 0; visit < 13; ++visit) {
+// Whoever misses some days, or leaves a present there, goes on where he was. Until the calendar is full, the better
+// wheel waits behind its button.
+TEST_F(PromotionsOnServerTest, TheCalendarGoesOnAndTheBetterWheelComesNowAndThen) {
+  std::string calendar, offers;
+  for (int visit = 0; visit < 14; ++visit) {
     server.PassTime((visit < 6 ? 2 : 1) * 24 * 60 * 60);
     SignIn("phone");
     server.PassTime(4);
+    const std::int64_t day = heard[client]["RetentionIncentiveUpdate"]["data"]["consecutiveDay"].Long();
     Ask(ServerCommands::DailyBonusCollect);
     server.PassTime(1);
-    const bool isOffered = !heard[client]["TriggerDailyBonusPurchase"]["data"]["suppressPopup"].Bool();
-    offers += isOffered ? "X" : "-";
-    EXPECT_NE(isInvited(), isOffered) << "one thing after the wheel";
-    Ask("machine/exit");
-    for (int second = 0; second < 2; ++second) server.PassTime(1);
-    calendars += isOffered && isInvited();
+    const Json offer = heard[client]["TriggerDailyBonusPurchase"];
+    offers += !offer ? "-" : offer["data"]["suppressPopup"].Bool() ? "x" : "X";
+    const bool isInvited = Heard(ServerCommands::TriggerRetentionIncentivePopup);
+    calendar += isInvited ? std::to_string(day) : "-";
+    if (isInvited && visit != 2) Ask(ServerCommands::CollectReward, {{"actionType", "Retention"}});
   }
-  EXPECT_EQ(offers, "-X-X-X------X");
-  EXPECT_EQ(calendars, 3) << "on his next visit";
+  EXPECT_EQ(calendar, "12334567------");
+  EXPECT_EQ(offers, "x-x-x--x---X--");
 }
 
 // His app doesn't sign in again, and knows of no calendar yet that it could ask for.
@@ -768,6 +762,23 @@ TEST_F(PromotionsOnServerTest, TheCalendarBeginsAlsoInAnAppThatIsLeftOpen) {
   Ask(ServerCommands::DailyBonusCollect);
   server.PassTime(1);
   EXPECT_TRUE(Heard(ServerCommands::TriggerRetentionIncentivePopup));
+}
+
+TEST_F(PromotionsOnServerTest, NoGameIsBrandNewToWhoHasJustPlayedIt) {
+  const auto praised = [&] {
+    SignIn("phone");
+    for (const Json& tile : heard[client]["CarouselUpdate"]["data"]["rooms"][0]["slots"].Items()) {
+      for (const Json& promotion : tile["data"]["promos"].Items()) {
+        if (promotion["data"]["newGame"].Bool()) return promotion["id"].Text();
+      }
+    }
+    return std::string();
+  };
+  const std::string game = praised();
+  Ask("machine/info", {{"machineId", game}});
+  Ask("machine/exit");
+  EXPECT_NE(game, "");
+  EXPECT_EQ(praised(), "");
 }
 
 TEST_F(PromotionsOnServerTest, ANewGameIsNewForAWeek) {

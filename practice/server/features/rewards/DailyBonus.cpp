@@ -5,7 +5,8 @@
 
 namespace Practice {
 
-// A wheel for everybody once a day. After the free turn there is a better wheel for money, for a few minutes.
+// A wheel for everybody once a day. Every few days there is a better one for money after the free turn, for some
+// minutes.
 class DailyBonus : public Feature {
  public:
   DailyBonus() { On(ServerCommands::DailyBonusCollect, &DailyBonus::Turn); }
@@ -48,15 +49,8 @@ class DailyBonus : public Feature {
   }
 
  private:
-  static bool HasCalendar(Player& player) { return player["retention"]["day"].Long() > 0; }
-  // Not while he fills the calendar, which comes after the wheel then: its row would end with a day on which he doesn't
-  // look into the lobby again. And not before he has seen one.
-  bool OfferComesByItself(Player& player) const {
-    const bool isDue = server->Today() >= player["dailyBonus"]["offeredOn"].Long() + table["offerEveryDays"].Long();
-    const Json& calendar = std::as_const(player["retention"]);
-    const bool isFilled = calendar["day"].Long() > 1 || (HasCalendar(player) && calendar["isNew"].Bool());
-    return isDue && !player.IsNew() && !isFilled;
-  }
+  // It comes after the wheel, until it is full.
+  static bool HasCalendar(Player& player) { return !player["retention"]["isOver"].Bool(); }
   bool IsFree(Player& player) const { return player["dailyBonus"]["day"].Long() < server->Today(); }
 
   std::vector<std::int64_t> Wedges(std::int64_t multiplier) const {
@@ -112,9 +106,10 @@ class DailyBonus : public Feature {
     Pay(player, won);
     SayWheel(player);
     player.Answer({{"delivered", won}});
+    if (server->Today() < own["offeredOn"].Long() + table["offerEveryDays"].Long()) return;
+    own["offeredOn"] = server->Today();
     own["offerUntil"] = std::min(server->Now() + table["offer"]["duration"].Long(), server->EndOfToday());
-    const bool comesByItself = OfferComesByItself(player) && player.MayHearMore();
-    if (comesByItself) own["offeredOn"] = server->Today();
+    const bool comesByItself = !player.IsNew() && !HasCalendar(player) && player.MayHearMore();
     Offer(player, !comesByItself);
   }
 

@@ -4,8 +4,8 @@
 
 namespace Practice {
 
-// A calendar for those who come back: seven days in a row, each with a greater present. A day missed begins it anew,
-// and after the seventh it is over for good.
+// A calendar for those who come back: on seven days each brings a greater present. Whoever has missed some goes on
+// where he was, and after the seventh it is over for good.
 class Retention : public Feature {
  public:
   void SigningIn(Player& player, Json&) override {
@@ -24,17 +24,14 @@ class Retention : public Feature {
   void InLobby(Player& player, Json& panels) override {
     if (IsOn(player) && IsCollected(player)) panels["lobbyFooter"].Add(table["button"]);
   }
-  // After the wheel of the day. On some days that has something else to offer, and the calendar waits for his next
-  // visit.
+  // After the wheel of the day.
   void TimePassed(Player& player) override {
     // Whoever leaves the app open over his first night doesn't sign in, and has no calendar yet that asks for the day.
     if (!std::as_const(player["retention"])["day"]) {
       BeginDay(player);
       SignedIn(player);
     }
-    const bool isFree = HasTurnedTheWheel(player) && !player["machines"]["open"];
-    const bool hasBeenOffered = player["dailyBonus"]["offeredOn"] == Json(server->Today());
-    if (isFree && (!hasBeenOffered || player.MayHearMore())) Invite(player);
+    if (HasTurnedTheWheel(player) && !player["machines"]["open"]) Invite(player);
   }
   Turn TurnFor(Player&) override { return Turn::First; }
   void SettledInLobby(Player& player) override {
@@ -85,13 +82,13 @@ class Retention : public Feature {
     Json& own = player["retention"];
     const std::int64_t today = server->Today();
     if (own["since"] == Json(today) || own["seen"].Long() == today) return;
-    const bool goesOn = own["collected"].Long() == today - 1;
-    // The last present may have been collected on the day after he saw it, and he may come back when he likes.
-    const bool hasAll = own["day"] == Json(LastDay()) && own["collected"].Long() >= own["seen"].Long();
-    own["seen"] = today;
     own["isNew"] = !own["day"];
-    own["isOver"] = own["isOver"].Bool() || hasAll;
-    own["day"] = own["isOver"].Bool() ? 0 : goesOn ? own["day"].Long() + 1 : 1;
+    const std::int64_t before = own["day"].Long();
+    // He may have collected it on the day after he saw it. One that he has left there waits for him.
+    const bool isHis = before > 0 && own["collected"].Long() >= own["seen"].Long();
+    own["seen"] = today;
+    own["isOver"] = own["isOver"].Bool() || (isHis && before == LastDay());
+    own["day"] = own["isOver"].Bool() ? 0 : isHis || before == 0 ? before + 1 : before;
   }
 
   void SayCalendar(Player& player) {
