@@ -104,6 +104,7 @@ void Player::TellLater(const std::string& command, Json data) {
   for (const char* coins : prizes) {
     if (const std::int64_t before = std::as_const(*same)["data"][coins].Long()) data[coins] += before;
   }
+  if (std::as_const(*same)["data"]["isCounted"].Bool()) data["isCounted"] = true;
   (*same)["data"] = data;
 }
 void Player::HasFound(const std::string& command, const Json& data) {

@@ -13,12 +13,15 @@ class SpinToWin : public Feature {
   void InLobby(Player& player, Json&) override {
     Json& own = player["spinToWin"];
     const std::int64_t prize = std::exchange(own["prize"], {}).Long();
-    own["isCounted"] = prize == 0;  // he has the others since an earlier visit
+    own["isCounted"] = prize == 0 || HasPrize(player);  // he has the others since an earlier visit
     if (prize == 0) return;
     player.Give({{"Coins", {{"amount", prize}}}});
     own["untold"] += prize;
   }
-  Turn TurnFor(Player& player) override { return HasPrize(player) ? Turn::Won : Turn::News; }
+  // There may be one each time that he comes home, and only the first of a day goes before all that waits.
+  Turn TurnFor(Player& player) override {
+    return !HasPrize(player) ? Turn::News : player["spinToWin"]["isTold"].Bool() ? Turn::Offer : Turn::Won;
+  }
   void SettledInLobby(Player& player) override {
     if (HasPrize(player)) return TellOfPrize(player);
     Begin(player);
@@ -45,8 +48,10 @@ class SpinToWin : public Feature {
 
  private:
   void Begin(Player& player) {
-    if (!IsOn(player) || HasBegun(player) || HasPrize(player)) return;
-    player["spinToWin"] = {{"day", server->Today()}};
+    if (!IsOn(player) || HasBegun(player)) return;
+    Json& own = player["spinToWin"];
+    const Json untold = own["untold"], wins = HasPrize(player) ? own["wins"] : Json();
+    own = {{"day", server->Today()}, {"untold", untold}, {"wins", wins}};
     SignedIn(player);
   }
   bool HasBegun(Player& player) const { return player["spinToWin"]["day"] == Json(server->Today()); }
@@ -55,6 +60,7 @@ class SpinToWin : public Feature {
   bool IsFull(Player& player) const { return player["spinToWin"]["spins"] == table["spins"]; }
   static void BeginRound(Player& player) { player["spinToWin"]["spins"] = player["spinToWin"]["staked"] = 0; }
   void TellOfPrize(Player& player) {
+    player["spinToWin"]["isTold"] = true;
     if (IsFull(player)) BeginRound(player);
     // A prize ends the promotion for the client, which would say goodbye. But the next round begins.
     Json round = Progress(player);
