@@ -135,11 +135,11 @@ TEST_F(VisitsTest, WhoeverRisesFastIsStoppedOnceInTenMinutes) {
                         {12, "DailyBonus Popup_Onboarding_UserRetention", true},
                         {15, "Popup_CardCollect_FeatureUnlocked"},
                         {15, ""},
+                        {25, "Popup_Welcome"},
+                        {25, ""},
                         {25, "Popup_Onboarding_DiamondCurrency"},
                         {25, ""},
-                        {25, "Popup_Message"},
-                        {25, ""},
-                        {25, "Popup_Onboarding_HighLimitRoom"}});
+                        {25, "Popup_Message"}});
 }
 
 TEST_F(VisitsTest, WhoeverTriesOneGameAfterAnotherIsLeftInPeace) {
@@ -181,13 +181,12 @@ TEST_F(VisitsTest, TwoEveningsHaveFewPopupsAndHardlyAnyOverAGame) {
   server.PassTime(24 * 60 * 60);
   Open();
   EXPECT_EQ(SpendAnEvening("second evening", {8, 9, 10, 11, 12}),
-            "at first: DailyBonus Popup_Onboarding_UserRetention, 8 home: Popup_Onboarding_DiamondCurrency, "
-            "10 game: Popup_JackpotBets, 10 home: Popup_Onboarding_BrimVoltTrellVane, 12 home: Popup_SpinToWin_Reward");
+            "at first: DailyBonus Popup_Onboarding_UserRetention, 8 home: Popup_ChallengesEarned, "
+            "10 game: Popup_JackpotBets, 10 home: Popup_Onboarding_DiamondCurrency, 12 home: Popup_SpinToWin_Reward");
   Quit();
   server.PassTime(5 * 60);
   Open();
-  EXPECT_EQ(SpendAnEvening("second evening goes on", {12, 13}), "12 home: Popup_ChallengesEarned")
-      << "he was here just before";
+  EXPECT_EQ(SpendAnEvening("second evening goes on", {12, 13}), "12 home: Popup_Message") << "he was here just before";
   server.Give("VIPXP", 2000);
   server.Give("PlayerLevel", 5);
   EXPECT_EQ(Meet("presents at home"), "Popup_VipLevelUp Popup_SlotUnlock_MrkTlss_5R")

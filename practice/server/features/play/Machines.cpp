@@ -87,14 +87,19 @@ class Machines : public Feature {
     // He sees all his coins now. Those of which he hears on another visit are not to leave his balance for that.
     for (Json& news : player["machines"]["news"].Items()) news["data"]["isCounted"] = true;
   }
-  // The oldest first. All that he has won counts as one: his pet may have brought a present for each of many levels,
-  // and one by one they would keep everything else from him for days.
+  // The oldest first, but what he has won goes before it every few days: later he no longer knows what the coins were
+  // for. All of that counts as one: his pet may have brought a present for each of many levels, and one by one they
+  // would keep everything else from him for days.
   void TellWhatWaits(Player& player) {
     const auto isPrize = [](const Json& news) { return Player::TellsOfPrize(news["command"].Text(), news["data"]); };
     Json::List& waiting = player["machines"]["news"].Items();
+    Json& lastPrize = player["machines"]["lastPrizeToldOn"];
     while (!waiting.empty() && player.MayHearMore(true)) {
-      const auto end =
-          isPrize(waiting.front()) ? std::ranges::stable_partition(waiting, isPrize).begin() : waiting.begin() + 1;
+      const bool isTime = server->Today() >= lastPrize.Long() + 4 || isPrize(waiting.front());
+      const auto others = isTime ? std::ranges::stable_partition(waiting, isPrize).begin() : waiting.begin();
+      const bool tellsOfPrizes = others != waiting.begin();
+      if (tellsOfPrizes) lastPrize = server->Today();
+      const auto end = tellsOfPrizes ? others : others + 1;
       Json::List told(waiting.begin(), end);
       waiting.erase(waiting.begin(), end);
       for (Json& news : told) {
