@@ -41,11 +41,13 @@ class Carousel : public Feature {
     played.resize(std::min<size_t>(played.size(), static_cast<size_t>(table["sharedTiles"]["games"].Int())));
     player["carousel"]["hasPlayed"] = true;
   }
-  // Whoever has been here for a while is shown the other rooms, unless he has found them himself.
+  // Whoever has played for a while is shown the other rooms, unless he has found them himself. Some days later he knows
+  // his way.
   void SettledInLobby(Player& player) override {
     const bool isNew = player.Has("PlayerLevel") < table["tutorialLevel"].Long();
-    if (!isNew && player["carousel"]["room"].Text() == "lobby" && !player["seen"]["Tutorial"]["rooms"].Bool())
-      player.Event(ServerCommands::TriggerCarouselRoomsTutorial);
+    const bool isAtHome = server->Now() >= player["since"].Long() + table["tutorialDays"].Long() * GameServer::day;
+    if (isNew || isAtHome || player["seen"]["Tutorial"]["rooms"].Bool()) return;
+    if (player["carousel"]["room"].Text() == "lobby") player.Event(ServerCommands::TriggerCarouselRoomsTutorial);
   }
 
   void Received(Player& player, const std::string& kind, std::int64_t amount) override {
@@ -138,10 +140,13 @@ class Carousel : public Feature {
     return isForAll || mayPlay;
   }
 
-  // Others are only there while their feature is.
+  // Others are only there while their feature is, and no game is brand new to who has just played it.
   void LeaveOutOthers(Player& player, Json& promotions) const {
     const Json& offers = player["carousel"]["offers"];
+    const Json::List played = player["carousel"]["played"].Items();
     std::erase_if(promotions.Items(), [&](Json& promotion) {
+      const bool isNewGame = std::as_const(promotion)["data"]["newGame"].Bool();
+      if (isNewGame && std::ranges::count(played, promotion["id"]) > 0) return true;
       if (promotion["type"].Text() == "PromoBeSocialFreeCoins") return player["account"]["isConnected"].Bool();
       if (const Json& feature = std::as_const(promotion)["data"]["offerOf"]) {
         promotion["data"]["expiryTime"] = offers[feature.Text()];
@@ -244,8 +249,8 @@ class Carousel : public Feature {
       if (hasAllGames == "entries") AddOtherGames(room["entries"].Items(), "Carousel_TournamentGame_");
       for (Json& tile : room["slots"].Items()) {
         if (tile["type"].Text() == "PromoPanel") {
-          LeaveOutOthers(player, tile["data"]["promos"]);
           BringUpToDate(tile["data"]["promos"]);
+          LeaveOutOthers(player, tile["data"]["promos"]);
         }
         const bool isShared = tile["type"].Text() == "SlotCollection";
         if (!isShared) SetState(player, seats, tile);
