@@ -756,17 +756,22 @@ TEST_F(PromotionsOnServerTest, TheCalendarGoesOnAndTheBetterWheelComesNowAndThen
   EXPECT_EQ(offers, "x-x-x--x---X--");
 }
 
-// His app doesn't sign in again, and knows of no calendar yet that it could ask for.
-TEST_F(PromotionsOnServerTest, TheCalendarBeginsAlsoInAnAppThatIsLeftOpen) {
-  server.PassTime(24 * 60 * 60);
-  Ask(ServerCommands::DailyBonusCollect);
-  server.PassTime(1);
-  EXPECT_TRUE(Heard(ServerCommands::TriggerRetentionIncentivePopup));
+// His app doesn't sign in again, and knows of no calendar yet that it could ask for, or of none any more.
+TEST_F(PromotionsOnServerTest, TheCalendarBeginsAndEndsAlsoInAnAppThatIsLeftOpen) {
+  const auto comes = [&] {
+    server.PassTime(24 * 60 * 60);
+    Ask(ServerCommands::DailyBonusCollect);
+    server.PassTime(1);
+    return Heard(ServerCommands::TriggerRetentionIncentivePopup);
+  };
+  EXPECT_TRUE(comes());
+  Me()["retention"]["day"] = 7;
+  Ask(ServerCommands::CollectReward, {{"actionType", "Retention"}});
+  EXPECT_FALSE(comes());
 }
 
-TEST_F(PromotionsOnServerTest, NoGameIsBrandNewToWhoHasJustPlayedIt) {
+TEST_F(PromotionsOnServerTest, NoGameIsBrandNewToWhoHasPlayedIt) {
   const auto praised = [&] {
-    SignIn("phone");
     for (const Json& tile : heard[client]["CarouselUpdate"]["data"]["rooms"][0]["slots"].Items()) {
       for (const Json& promotion : tile["data"]["promos"].Items()) {
         if (promotion["data"]["newGame"].Bool()) return promotion["id"].Text();
@@ -774,9 +779,12 @@ TEST_F(PromotionsOnServerTest, NoGameIsBrandNewToWhoHasJustPlayedIt) {
     }
     return std::string();
   };
+  SignIn("phone");
   const std::string game = praised();
+  heard.clear();
   Ask("machine/info", {{"machineId", game}});
   Ask("machine/exit");
+  EXPECT_TRUE(heard[client].contains("CarouselUpdate")) << "he comes home from it";
   EXPECT_NE(game, "");
   EXPECT_EQ(praised(), "");
 }

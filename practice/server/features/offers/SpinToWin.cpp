@@ -20,7 +20,7 @@ class SpinToWin : public Feature {
   }
   // There may be one each time that he comes home, and only the first of a day goes before all that waits.
   Turn TurnFor(Player& player) override {
-    return !HasPrize(player) ? Turn::News : player["spinToWin"]["isTold"].Bool() ? Turn::Offer : Turn::Won;
+    return !HasPrize(player) ? Turn::News : player["spinToWin"]["hasToldOfPrize"].Bool() ? Turn::Offer : Turn::Won;
   }
   void SettledInLobby(Player& player) override {
     if (HasPrize(player)) return TellOfPrize(player);
@@ -60,7 +60,7 @@ class SpinToWin : public Feature {
   bool IsFull(Player& player) const { return player["spinToWin"]["spins"] == table["spins"]; }
   static void BeginRound(Player& player) { player["spinToWin"]["spins"] = player["spinToWin"]["staked"] = 0; }
   void TellOfPrize(Player& player) {
-    player["spinToWin"]["isTold"] = true;
+    player["spinToWin"]["isTold"] = player["spinToWin"]["hasToldOfPrize"] = true;
     if (IsFull(player)) BeginRound(player);
     // A prize ends the promotion for the client, which would say goodbye. But the next round begins.
     Json round = Progress(player);

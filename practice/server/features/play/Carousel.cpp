@@ -35,6 +35,7 @@ class Carousel : public Feature {
   void SatDown(Player& player, const Json&) override {
     Json::List& played = player["carousel"]["played"].Items();
     const Json id = player["machines"]["open"];
+    player["carousel"]["known"][id.Text()] = true;
     if (!played.empty() && played.front() == id) return;
     std::erase(played, id);
     played.insert(played.begin(), id);
@@ -125,6 +126,7 @@ class Carousel : public Feature {
     }
     offers["mayPlay"] = player["openToAll"]["mayPlay"];
     offers["day"] = server->Today();
+    offers["known"] = player["carousel"]["known"];
     return offers;
   }
 
@@ -140,13 +142,11 @@ class Carousel : public Feature {
     return isForAll || mayPlay;
   }
 
-  // Others are only there while their feature is, and no game is brand new to who has just played it.
+  // Others are only there while their feature is, and no game is brand new to who has played it.
   void LeaveOutOthers(Player& player, Json& promotions) const {
     const Json& offers = player["carousel"]["offers"];
-    const Json::List played = player["carousel"]["played"].Items();
     std::erase_if(promotions.Items(), [&](Json& promotion) {
-      const bool isNewGame = std::as_const(promotion)["data"]["newGame"].Bool();
-      if (isNewGame && std::ranges::count(played, promotion["id"]) > 0) return true;
+      if (std::as_const(promotion)["data"]["newGame"].Bool() && offers["known"][promotion["id"].Text()]) return true;
       if (promotion["type"].Text() == "PromoBeSocialFreeCoins") return player["account"]["isConnected"].Bool();
       if (const Json& feature = std::as_const(promotion)["data"]["offerOf"]) {
         promotion["data"]["expiryTime"] = offers[feature.Text()];

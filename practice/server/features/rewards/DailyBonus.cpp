@@ -33,7 +33,7 @@ class DailyBonus : public Feature {
     if (!IsFree(player) || player.IsNew() || std::exchange(own["invited"], today) == today) return;
     player.Event(ServerCommands::TriggerDailyBonus);
     player.MayHearOneMore();
-    if (HasCalendar(player)) player.ExpectEvent();  // which follows the wheel
+    if (HasCalendar(player) || IsOfferDue(player)) player.ExpectEvent();  // which follows the wheel
   }
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
 
@@ -51,6 +51,9 @@ class DailyBonus : public Feature {
  private:
   // It comes after the wheel, until it is full.
   static bool HasCalendar(Player& player) { return !player["retention"]["isOver"].Bool(); }
+  bool IsOfferDue(Player& player) const {
+    return server->Today() >= player["dailyBonus"]["offeredOn"].Long() + table["offerEveryDays"].Long();
+  }
   bool IsFree(Player& player) const { return player["dailyBonus"]["day"].Long() < server->Today(); }
 
   std::vector<std::int64_t> Wedges(std::int64_t multiplier) const {
@@ -106,11 +109,10 @@ class DailyBonus : public Feature {
     Pay(player, won);
     SayWheel(player);
     player.Answer({{"delivered", won}});
-    if (server->Today() < own["offeredOn"].Long() + table["offerEveryDays"].Long()) return;
+    if (!IsOfferDue(player)) return;
     own["offeredOn"] = server->Today();
     own["offerUntil"] = std::min(server->Now() + table["offer"]["duration"].Long(), server->EndOfToday());
-    const bool comesByItself = !player.IsNew() && !HasCalendar(player) && player.MayHearMore();
-    Offer(player, !comesByItself);
+    Offer(player, player.IsNew() || HasCalendar(player));
   }
 
   // Each friend who plays, too, adds something.

@@ -30,8 +30,8 @@ class PeriodicBonus : public Feature {
   void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
 
  private:
-  // Clients ask whoever has collected his coins, and have a film for those who don't want to pay. That is not for who has
-  // just been given some for the first time, nor for who has plenty.
+  // Clients ask whoever has collected his coins, and have a film for those who don't want to pay. That is not for who
+  // has just been given some for the first time, nor for who has plenty.
   bool MayWantMore(const Player& player) const {
     return !player.IsNew() && player.Has("Coins") < table["offersMoreBelow"].Long();
   }

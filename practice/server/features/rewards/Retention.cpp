@@ -64,8 +64,9 @@ class Retention : public Feature {
 
   // Until the last present is his.
   bool IsOn(Player& player) const {
-    const std::int64_t day = player["retention"]["day"].Long();
-    return day > 0 && (day < LastDay() || !IsCollected(player));
+    const Json& own = std::as_const(player["retention"]);
+    const std::int64_t day = own["day"].Long();
+    return day > 0 && (day < LastDay() || own["collected"].Long() < own["seen"].Long());
   }
   bool HasTurnedTheWheel(Player& player) const { return player["dailyBonus"]["day"] == Json(server->Today()); }
   bool IsCollected(Player& player) const { return player["retention"]["collected"] == Json(server->Today()); }
