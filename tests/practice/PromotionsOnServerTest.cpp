@@ -102,6 +102,7 @@ TEST_F(PromotionsOnServerTest, WhoeverComesEachEveningHasWhatIsHisAndHearsOfIt) 
       server.PassTime(4 * 60);
       Ask("machine/exit");
     }
+    Me()["presents"]["open"] = {};  // he takes what he is given
     for (const char* offer : {"bigWinner", "spinToWin", "superBet"}) {
       if (Me()[offer]["day"] == Json(server.Today())) ++begun[offer];
     }

@@ -362,7 +362,7 @@ TEST_F(BingoTest, ACardThatHasNotBegunShowsAllItsTime) {
   ASSERT_TRUE(AwaitTheNextPlay());
   ASSERT_FALSE(Model()->ExpiryTime());
   player->Watch(2);
-  EXPECT_EQ(TextOf("Popup_Bingo(Clone)/Time/Clock"), "7 days ");
+  EXPECT_EQ(TextOf("Popup_Bingo(Clone)/Time/Clock"), "7 days 12 hrs");
 }
 
 TEST_F(BingoTest, PresentsThatTheServerDoesNotTakeNoteOfKeepNobody) {
@@ -580,9 +580,9 @@ TEST_F(BingoTest, MoreTimeIsOfferedBeforeTheEnd) {
   ASSERT_TRUE(player->Tap("Close"));
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_Bingo(Clone)"); }, 3));
 
-  // A week later its time is up.
+  // Some days later its time is up.
   Quit();
-  server.PassTime(7 * 24 * 60 * 60);
+  server.PassTime(8 * 24 * 60 * 60);
   Start();
   EnterTheLobby();
   ASSERT_TRUE(CloseUntil("Popup_TazzleBingo_ExtraChanceOffer(Clone)")) << "however much other news there is";

@@ -128,29 +128,25 @@ class VisitsTest : public AppTest {
   }
 };
 
-// What was one too many comes later, the oldest first, and last of all what is for sale.
+// What was one too many comes later: gifts first, then the oldest, and last of all what is for sale.
 TEST_F(VisitsTest, WhoeverRisesFastIsStoppedOnceInTenMinutes) {
   ExpectVisits("fast", {{5, ""},
-                        {12, "Popup_Onboarding_TazzleBingo"},
+                        {12, "Popup_Message"},
                         {12, "DailyBonus Popup_Onboarding_UserRetention", true},
-                        {15, "Popup_CardCollect_FeatureUnlocked"},
+                        {15, "Popup_Message_Game"},
                         {15, ""},
                         {25, "Popup_Welcome"},
                         {25, ""},
-                        {25, "Popup_Onboarding_DiamondCurrency"},
+                        {25, "Popup_Onboarding_TazzleBingo"},
                         {25, ""},
-                        {25, "Popup_Message"}});
+                        {25, "Popup_CardCollect_FeatureUnlocked"}});
 }
 
 TEST_F(VisitsTest, WhoeverTriesOneGameAfterAnotherIsLeftInPeace) {
   minutesAtAGame = 2;
-  ExpectVisits("trying", {{5, ""},
-                          {6, "Popup_CardCollect_FeatureUnlocked"},
-                          {9, ""},
-                          {9, ""},
-                          {9, ""},
-                          {9, ""},
-                          {9, "Popup_Onboarding_TazzleBingo"}});
+  ExpectVisits(
+      "trying",
+      {{5, ""}, {6, "Popup_CardCollect_FeatureUnlocked"}, {9, ""}, {9, ""}, {9, ""}, {9, ""}, {9, "Popup_Message"}});
 }
 
 TEST_F(VisitsTest, ANewPlayerIsLeftInPeaceButForGifts) {
@@ -182,11 +178,12 @@ TEST_F(VisitsTest, TwoEveningsHaveFewPopupsAndHardlyAnyOverAGame) {
   Open();
   EXPECT_EQ(SpendAnEvening("second evening", {8, 9, 10, 11, 12}),
             "at first: DailyBonus Popup_Onboarding_UserRetention, 8 home: Popup_ChallengesEarned, "
-            "10 game: Popup_JackpotBets, 10 home: Popup_Onboarding_DiamondCurrency, 12 home: Popup_SpinToWin_Reward");
+            "10 game: Popup_JackpotBets, 10 home: Popup_Message, 12 home: Popup_Message_Game");
   Quit();
   server.PassTime(5 * 60);
   Open();
-  EXPECT_EQ(SpendAnEvening("second evening goes on", {12, 13}), "12 home: Popup_Message") << "he was here just before";
+  EXPECT_EQ(SpendAnEvening("second evening goes on", {12, 13}), "12 home: Popup_SpinToWin_Reward")
+      << "he was here just before";
   server.Give("VIPXP", 2000);
   server.Give("PlayerLevel", 5);
   EXPECT_EQ(Meet("presents at home"), "Popup_VipLevelUp Popup_SlotUnlock_MrkTlss_5R")

@@ -52,7 +52,7 @@ TEST_F(OffersTest, SayWhatThePlayerGets) {
        "BUY ONE, GET ONE|+50,000|Come back tomorrow to get these coins again!|I WILL"},
       {"buy-one-reward", "TriggerPromoBOGORewardPopup",
        R"("assetId": "casino_offers/Popup_BuyOneGetOne_Reward", "coins": 50000)", "Popup_BuyOneGetOne_Reward",
-       "BUY ONE, GET ONE|+50,000|You bought 50,000 coins. Here they are again!|COLLECT"},
+       "BUY ONE, GET ONE|+50,000|You bought 50,000 coins. Here they are again!|GREAT"},
       {"connected", "AccountMergeReward", R"("coins": 10000)", "Popup_Reward_AccountMerged",
        "BETTER TOGETHER|+10,000|Your account is connected. Thank you!|COLLECT"},
       {"friends-came", "ReferralRewardPopup", R"("rewardCount": 2, "totalAmount": 5000)", "Popup_Award_ShareAWin",

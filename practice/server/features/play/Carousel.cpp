@@ -116,6 +116,10 @@ class Carousel : public Feature {
     }
   }
 
+  static bool KnowsNewGame(Player& player) {
+    const Json& own = std::as_const(player["carousel"]);
+    return own["known"][own["newGame"].Text()].Bool();
+  }
   // Some are offers that a feature makes for a short time: it keeps their end as "offerUntil", and what it sells as
   // "product".
   Json OffersFor(Player& player) const {
@@ -126,7 +130,7 @@ class Carousel : public Feature {
     }
     offers["mayPlay"] = player["openToAll"]["mayPlay"];
     offers["day"] = server->Today();
-    offers["known"] = player["carousel"]["known"];
+    offers["knowsNewGame"] = KnowsNewGame(player);
     return offers;
   }
 
@@ -146,7 +150,10 @@ class Carousel : public Feature {
   void LeaveOutOthers(Player& player, Json& promotions) const {
     const Json& offers = player["carousel"]["offers"];
     std::erase_if(promotions.Items(), [&](Json& promotion) {
-      if (std::as_const(promotion)["data"]["newGame"].Bool() && offers["known"][promotion["id"].Text()]) return true;
+      if (std::as_const(promotion)["data"]["newGame"].Bool()) {
+        player["carousel"]["newGame"] = promotion["id"];
+        return KnowsNewGame(player);
+      }
       if (promotion["type"].Text() == "PromoBeSocialFreeCoins") return player["account"]["isConnected"].Bool();
       if (const Json& feature = std::as_const(promotion)["data"]["offerOf"]) {
         promotion["data"]["expiryTime"] = offers[feature.Text()];

@@ -16,36 +16,49 @@ class Presents : public Feature {
     Json& own = player["presents"];
     for (const Json& present : table["presents"].Items()) {
       const std::int64_t level = present["level"].Long();
-      if (IsLate(player, present)) {
-        player.HasFound(ServerCommands::TriggerUserMessagePopup, {{"assetId", present["message"]["assetId"]}});
-      } else if (level > own["level"].Long() && level <= player.Has("PlayerLevel")) {
-        own["level"] = own["toldUpTo"] = level;
-        Bring(player, present);
-      }
+      if (level <= own["level"].Long() || level > player.Has("PlayerLevel")) continue;
+      own["level"] = level;
+      Bring(player, present);
     }
   }
-  // What a message brings waits until it is taken: whoever has closed it finds it again on his next visit.
+  // What a message brings is only his once he takes it, and so it goes before all that waits. Whoever has closed it
+  // finds it again on his next visits, but it doesn't keep everything else from him.
+  Turn TurnFor(Player& player) override {
+    const Json* const present = NextMessage(player);
+    const bool isTime = server->Today() >= player["presents"]["toldOn"].Long() + 4;
+    return present && (isTime || IsNew(player, *present)) ? Turn::Won : Turn::News;
+  }
   void SettledInLobby(Player& player) override {
+    const Json* const present = NextMessage(player);
+    if (!present) return;
     Json& own = player["presents"];
-    for (const Json& present : table["presents"].Items()) {
-      const std::int64_t level = present["level"].Long();
-      if (level <= own["toldUpTo"].Long() || level > own["level"].Long() || IsLate(player, present)) continue;
-      own["toldUpTo"] = level;
-      const Json message = MessageOf(player, present);
-      if (message) return player.Event(ServerCommands::TriggerUserMessagePopup, message);
-    }
+    own["toldUpTo"] = (*present)["level"];
+    own["knows"] = std::max(own["knows"].Long(), own["toldUpTo"].Long());
+    own["toldOn"] = server->Today();
+    player.Event(ServerCommands::TriggerUserMessagePopup, MessageOf(player, *present));
   }
 
  private:
+  static bool IsNew(Player& player, const Json& present) {
+    return present["level"].Long() > player["presents"]["knows"].Long();
+  }
+  // Of which he has not heard on this visit: a new one before those that he has closed.
+  const Json* NextMessage(Player& player) const {
+    const Json& own = std::as_const(player["presents"]);
+    const Json* next = nullptr;
+    for (const Json& present : table["presents"].Items()) {
+      const std::int64_t level = present["level"].Long();
+      const bool isOpen = level > own["toldUpTo"].Long() && level <= own["level"].Long() && !IsLate(player, present);
+      if (isOpen && MessageOf(player, present) && (!next || !IsNew(player, *next))) next = &present;
+    }
+    return next;
+  }
   // By then everybody has it.
   static bool IsLate(const Player& player, const Json& present) {
     return present["belowLevel"] && player.Has("PlayerLevel") >= present["belowLevel"].Long();
   }
   static void Bring(Player& player, const Json& present) {
-    if (present["message"]) {
-      player["presents"]["open"].Lay(present["rewards"]);
-      return player.TellLater(ServerCommands::TriggerUserMessagePopup, MessageOf(player, present));
-    }
+    if (present["message"]) return player["presents"]["open"].Lay(present["rewards"]);
     player.Give(present["rewards"]);
     if (present["welcome"]) player.TellLater(ServerCommands::WelcomeBonusPromo, present["welcome"]);
     if (present["firstDiamonds"]) player.TellLater(ServerCommands::TriggerDiamondOnboarding, present["firstDiamonds"]);
