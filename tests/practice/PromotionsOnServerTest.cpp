@@ -62,6 +62,23 @@ TEST_F(PromotionsOnServerTest, ADealComesToWhoHasPlayedAWhile) {
   EXPECT_TRUE(Heard("PurchaseTimedPromo"));
 }
 
+// He has closed the app over each of them, or the window.
+TEST_F(PromotionsOnServerTest, GiftsAreOfferedUntilThePlayerTakesThem) {
+  server.isTalkative = false;
+  Me().Give({{"PlayerLevel", {{"amount", 10}}}});
+  std::map<std::string, int> offered;
+  for (int visit = 0; visit < 14; ++visit) {
+    server.PassTime(3 * 24 * 60 * 60);
+    SignIn("phone");
+    Ask("machine/info", {{"machineId", "KlVnr_5R"}});
+    Ask("machine/exit");
+    ++offered[heard[client][ServerCommands::TriggerUserMessagePopup]["data"]["assetId"].Text()];
+  }
+  EXPECT_GT(offered["casino_offers/Popup_Message"], 2);
+  EXPECT_GT(offered["casino_offers/Popup_Message_Game"], 2);
+  EXPECT_GT(offered[""], 2) << "there is other news, too";
+}
+
 // Some features have news every day.
 TEST_F(PromotionsOnServerTest, NobodyWaitsForEverForTheOthersNews) {
   Me().Give({{"PlayerLevel", {{"amount", 8}}}});

@@ -10,7 +10,10 @@ class Presents : public Feature {
  public:
   Presents() { On(ServerCommands::CollectReward, &Presents::Collect); }
 
-  void SigningIn(Player& player, Json&) override { player["presents"]["toldUpTo"] = {}; }
+  // Once he has heard of all that he has not taken, it begins anew.
+  void SigningIn(Player& player, Json&) override {
+    if (!NextMessage(player)) player["presents"]["toldUpTo"] = {};
+  }
 
   void InLobby(Player& player, Json&) override {
     Json& own = player["presents"];
@@ -42,14 +45,15 @@ class Presents : public Feature {
   static bool IsNew(Player& player, const Json& present) {
     return present["level"].Long() > player["presents"]["knows"].Long();
   }
-  // Of which he has not heard on this visit: a new one before those that he has closed.
+  // A new one comes before those that he has closed.
   const Json* NextMessage(Player& player) const {
     const Json& own = std::as_const(player["presents"]);
     const Json* next = nullptr;
     for (const Json& present : table["presents"].Items()) {
       const std::int64_t level = present["level"].Long();
       const bool isOpen = level > own["toldUpTo"].Long() && level <= own["level"].Long() && !IsLate(player, present);
-      if (isOpen && MessageOf(player, present) && (!next || !IsNew(player, *next))) next = &present;
+      if (isOpen && MessageOf(player, present) && (!next || IsNew(player, present) > IsNew(player, *next)))
+        next = &present;
     }
     return next;
   }
