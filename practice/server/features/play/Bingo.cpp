@@ -379,6 +379,7 @@ void Bingo::ScreenSeen(Player& player, const std::string& feature, const std::st
     const int level = own["level"].Int(), levels = static_cast<int>(table["levels"].Items().size());
     own["level"] = level % levels == 1 ? level : level - 1;
     own["balls"] = 0;
+    own["untold"] = {};  // they were among them
     DealCard(own);
     SayCard(player);
   }
