@@ -12,7 +12,8 @@ class LongPressImageButton : public DashButton {
   void Describe(Fields& fields) override;
   void Enable() override;
   void Disable() override;
-  // It is pressed, and not long enough yet to be more than a tap. A finger that has slid off may rest there for long.
+  // It is pressed, and not long enough yet to be more than a tap, which in auto-play it always is. A finger that has
+  // slid off may rest there for long.
   bool AwaitsTap() const { return downState && !hasLeft && currentPressDuration < initiateThreshold; }
 
   Event<LongPressImageButton&> LongPressEvent;

@@ -116,10 +116,12 @@ class Carousel : public Feature {
     }
   }
 
+  // The one that is praised to him this week.
   static bool KnowsNewGame(Player& player) {
     const Json& own = std::as_const(player["carousel"]);
     return own["known"][own["newGame"].Text()].Bool();
   }
+
   // Some are offers that a feature makes for a short time: it keeps their end as "offerUntil", and what it sells as
   // "product".
   Json OffersFor(Player& player) const {

@@ -84,12 +84,12 @@ class Retention : public Feature {
     const std::int64_t today = server->Today();
     if (own["since"] == Json(today) || own["seen"].Long() == today) return;
     own["isNew"] = !own["day"];
-    const std::int64_t before = own["day"].Long();
-    // He may have collected it on the day after he saw it. One that he has left there waits for him.
-    const bool isHis = before > 0 && own["collected"].Long() >= own["seen"].Long();
+    // One that he has left there waits for him. He may also have collected it on the day after he saw it.
+    const bool hasLeftOne = own["collected"].Long() < own["seen"].Long();
+    const std::int64_t next = own["day"].Long() + (hasLeftOne ? 0 : 1);
     own["seen"] = today;
-    own["isOver"] = own["isOver"].Bool() || (isHis && before == LastDay());
-    own["day"] = own["isOver"].Bool() ? 0 : isHis || before == 0 ? before + 1 : before;
+    own["isOver"] = own["isOver"].Bool() || next > LastDay();
+    own["day"] = own["isOver"].Bool() ? 0 : next;
   }
 
   void SayCalendar(Player& player) {

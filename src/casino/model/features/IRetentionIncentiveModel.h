@@ -5,13 +5,13 @@
 
 namespace Vorq::Casino {
 
-// What a day in a row brings.
+// What a day of the calendar brings.
 struct PlayerReward {
   std::string ActionType;
   std::vector<ProductDeliverableData> RewardDeliverables;  // each kind once
 };
 
-// Seven days in a row, each with a greater present than the one before.
+// A calendar of seven days, each with a greater present than the one before.
 class IRetentionIncentiveModel : public virtual IPromotionModel {
  public:
   virtual int ConsecutiveDays() const { return {}; }  // the day that the player has reached, from 1 on
