@@ -85,6 +85,8 @@ class GameServer {
   Engine::Random random;
   // The requests that have confirmed each event, by what was sent along with it. Some come twice, as answers get lost.
   std::map<std::string, std::set<std::string>> acknowledged;
+  // What a player has asked for, while that is done.
+  const std::string& Command() const { return asked.command; }
   const std::string& RequestId() const { return asked.id; }
   // The next request of each of these commands is refused.
   std::set<std::string> refusedCommands;

@@ -578,6 +578,33 @@ TEST_F(ShellTest, WhatThePlayerIsGivenOutlastsAnAdvert) {
   Spin("loss");
 }
 
+// The higher tier at once, though he is in a game, and the coins a second time on Monday.
+TEST_F(ShellTest, WhoeverBuysOnASundayHearsOfAllThatItBrings) {
+  server.PassTime(24 * 60 * 60);
+  Open();
+  OpenTheGame();
+  ASSERT_TRUE(player->Tap("Buy"));
+  ASSERT_TRUE(player->WaitFor("CoinsBest(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("CoinsBest(Clone)"));
+  const auto hears = [&](const char* popup) {
+    return player->WaitUntil([&] { return player->Find(popup) || (player->Tap("Later"), false); }, 20);
+  };
+  EXPECT_TRUE(hears("Popup_VipLevelUp(Clone)"));
+  player->Watch(1);
+  Look("a tier is bought");
+  Quit();
+  server.PassTime(24 * 60 * 60);
+  Open();
+  ASSERT_TRUE(CloseUntil("Popup_BuyOneGetOne_Reward(Clone)"));
+  player->Watch(1);
+  Look("coins come again");
+  const std::int64_t again = Integration::CoinUtils::ConvertCoinStringToNumber(TextOf("Headline").substr(1));
+  EXPECT_EQ(ICasinoModel::Instance()->GetVisibleCoinBalance(), server.Coins() - again);
+  ASSERT_TRUE(player->Tap("Popup_BuyOneGetOne_Reward(Clone)/Button"));
+  ExpectTheBalanceOfTheServer();
+}
+
 // It may take minutes until the server knows that a film was watched. The player may be in another game by then.
 TEST_F(ShellTest, NewsOfAnAdvertLeaveTheButtonsToTheBonus) {
   Open();

@@ -106,8 +106,11 @@ TEST_F(PromotionsOnServerTest, WhoeverComesEachEveningHasWhatIsHisAndHearsOfIt) 
   for (int evening = 0; evening < 14; ++evening) {
     server.PassTime(24 * 60 * 60);
     const std::int64_t before = Me().Has("Coins"), balls = Me()["bingo"]["balls"].Long();
+    const std::int64_t boughtAgain = Me()["buyOneGetOne"]["coins"].Long();
     SignIn("phone");
     EXPECT_EQ(Me().Has("Coins") - before, promised) << "evening " << evening;
+    EXPECT_EQ(heard[client]["TriggerPromoBOGORewardPopup"]["data"]["coins"].Long(), boughtAgain)
+        << "whoever has paid for coins hears at once that they are there, on evening " << evening;
     EXPECT_GT(Me()["bingo"]["balls"].Long(), balls) << "evening " << evening;
     Ask(ServerCommands::DailyBonusCollect);
     server.PassTime(1);
@@ -130,6 +133,18 @@ TEST_F(PromotionsOnServerTest, WhoeverComesEachEveningHasWhatIsHisAndHearsOfIt) 
   EXPECT_LE(Me()["machines"]["news"].Items().size(), 2) << "only what the last evenings have brought";
   EXPECT_EQ(begun, (std::map<std::string, int>{{"bigWinner", 3}, {"spinToWin", 4}, {"superBet", 2}}))
       << "on their days, but for one that has a sale, whatever else he heard";
+}
+
+// What he has reached by playing waits until he is at home.
+TEST_F(PromotionsOnServerTest, WhoeverPaysForATierHearsOfItWhereHeIs) {
+  Ask("machine/info", {{"machineId", "KlVnr_5R"}});
+  Me().Give({{"VIPXP", {{"amount", 100}}}});
+  EXPECT_FALSE(Heard("VIPLevelUp"));
+  Buy("coins_treasury", "practice.coins.treasury");
+  EXPECT_EQ(heard[client]["VIPLevelUp"]["data"]["endLevel"].Text(), "Gold");
+  heard[client].clear();
+  EnterTheLobby();
+  EXPECT_FALSE(Heard("VIPLevelUp")) << "nobody wants to hear then that he was silver before";
 }
 
 // When there was no time for the word of it, he has seen its coins since.

@@ -7,16 +7,10 @@ namespace Practice {
 // On Sundays, whatever coins the player buys he gets a second time the next day.
 class BuyOneGetOne : public Feature {
  public:
-  void InLobby(Player& player, Json&) override {
-    Json& own = player["buyOneGetOne"];
-    if (!own["day"] || own["day"].Long() >= server->Today()) return;
-    Json reward = table["reward"];
-    reward["coins"] = std::exchange(own["coins"], {});
-    own["day"] = {};
-    player.Pay(reward["coins"].Long(), ServerCommands::TriggerPromoBOGORewardPopup, reward);
-  }
-  Turn TurnFor(Player&) override { return Turn::Offer; }
+  // He has paid for them and waits for them: no other news goes before the word that they are there.
+  Turn TurnFor(Player& player) override { return IsDue(player) ? Turn::First : Turn::Offer; }
   void SettledInLobby(Player& player) override {
+    if (IsDue(player)) return PayAgain(player);
     Json& own = player["buyOneGetOne"];
     if (!IsOn(player) || own["told"] == Json(server->Today())) return;
     own["told"] = server->Today();
@@ -35,6 +29,20 @@ class BuyOneGetOne : public Feature {
     Json thanks = table["thanks"];
     thanks["coinsTomorrow"] = own["coins"];
     player.Event(ServerCommands::TriggerPromoBOGOPurchasePopup, thanks);
+  }
+
+ private:
+  bool IsDue(Player& player) const {
+    const Json& day = std::as_const(player["buyOneGetOne"])["day"];
+    return day && day.Long() < server->Today();
+  }
+  void PayAgain(Player& player) {
+    Json& own = player["buyOneGetOne"];
+    Json reward = table["reward"];
+    reward["coins"] = std::exchange(own["coins"], {});
+    own["day"] = {};
+    player.Give({{"Coins", {{"amount", reward["coins"]}}}});
+    player.Event(ServerCommands::TriggerPromoBOGORewardPopup, reward);
   }
 };
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "base/commands/offers/Store.h"
 #include "practice/server/Feature.h"
 
 namespace Practice {
@@ -24,6 +25,9 @@ class Vip : public Feature {
     Json news = {{"startLevel", before}, {"endLevel", player["vip"]["tier"]}, {"player", player.Summary()}};
     news["startXP"] = player.Has(kind) - amount;
     news["endXP"] = player.Has(kind);
+    player.HasFound(ServerCommands::VIPLevelUp);  // a lower tier is no news any more
+    const bool isBought = server->Command() == ServerCommands::ValidatePurchaseReceipt;
+    if (isBought) return player.Event(ServerCommands::VIPLevelUp, news);  // also in a game, where he has stopped to pay
     player.EventAtHome(ServerCommands::VIPLevelUp, news);
   }
 
