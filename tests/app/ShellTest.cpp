@@ -578,6 +578,18 @@ TEST_F(ShellTest, WhatThePlayerIsGivenOutlastsAnAdvert) {
   Spin("loss");
 }
 
+// Its tile stands on another page.
+TEST_F(ShellTest, AGameThatThePlayerIsGivenOpensAtOnce) {
+  Open();
+  server.Give("PlayerLevel", 7);
+  ASSERT_TRUE(CloseUntil("Popup_Message_Game(Clone)"));
+  player->Watch(1);
+  Look("a game is given");
+  ASSERT_TRUE(player->Tap("Popup_Message_Game(Clone)/Button"));
+  EXPECT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }, 20));
+  EXPECT_EQ(Integration::IGameLayer::Instance()->GameName(), "CynDrsl_5R");
+}
+
 // The higher tier at once, though he is in a game, and the coins a second time on Monday.
 TEST_F(ShellTest, WhoeverBuysOnASundayHearsOfAllThatItBrings) {
   server.PassTime(24 * 60 * 60);

@@ -1,6 +1,7 @@
 #include "base/commands/rewards/Presents.h"
 
 #include "base/commands/offers/Store.h"
+#include "base/commands/play/Carousel.h"
 #include "practice/server/Feature.h"
 
 namespace Practice {
@@ -80,7 +81,7 @@ class Presents : public Feature {
     return message;
   }
   // Once. Its message has shown him what it is: a celebration of each thing would keep him from the game that he
-  // reaches for.
+  // reaches for. One that he gets opens at once, as its tile may stand on any page.
   void Collect(Player& player, const Json& request) {
     bool isCollected = false;
     server->Tell([&](Feature& feature) {
@@ -95,6 +96,8 @@ class Presents : public Feature {
     open[kind] = {};
     player.Give({{kind, reward}});
     player.Answer();
+    if (kind != "GameUnlock") return;
+    player.Event(ServerCommands::DeeplinkIntoLocation, {{"action", "LaunchGame"}, {"machineId", reward["id"]}});
   }
 };
 
