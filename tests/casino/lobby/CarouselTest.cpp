@@ -364,8 +364,7 @@ TEST_F(CarouselTest, SaysWhyAGameIsClosed) {
   Frames(30);
   Picture::OfScreen().Save("build/lobby-maintenance.png");
   const auto popup = TestScreen::Find<PopupCTAComponent>();
-  EXPECT_EQ(popup->Owner().Child("Panel")->Child("Message")->Get<Label>()->text,
-            "We are polishing this one. Back soon!");
+  EXPECT_EQ(popup->Owner().Child("Panel")->Child("Message")->Get<Label>()->text, "We are still polishing this one.");
   Tap(*popup->Owner().Child("Okay")->Get<Foundation::AnalyticButton>());
   Frames(30);
   EXPECT_FALSE(popups->PopupActive());
