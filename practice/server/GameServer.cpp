@@ -61,7 +61,9 @@ GameServer::GameServer(const std::filesystem::path& data, std::uint64_t seed)
     openedAt = std::max(now, own + std::max<std::int64_t>(0, now - device));
     if (!(clock >> firstDay)) firstDay = own / day;  // as an older version has counted them
   }
-  daysAhead -= (openedAt - now) % day;  // however far it is ahead then, the player sleeps when he always did
+  // However far it is ahead then, the player sleeps when he always did. Where he has set back the date, whole days lack
+  // the hours for which the app was closed.
+  daysAhead -= (openedAt - now + day / 2) % day - day / 2;
   for (const auto& table : std::filesystem::directory_iterator(data / "machines")) {
     if (table.path().extension() != ".json") continue;
     machines.try_emplace(table.path().stem().string(), table.path());

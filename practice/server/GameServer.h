@@ -64,6 +64,8 @@ class GameServer {
   std::int64_t Today() const { return std::max(firstDay, (Now() + daysAhead) / day); }
   std::int64_t EndOf(std::int64_t ofDay) const { return (ofDay + 1) * day - daysAhead; }
   std::int64_t EndOfToday() const { return EndOf(Today()); }
+  // When it was four in the morning there the last time: today's begin, or before that, for who has travelled west.
+  std::int64_t LastMorning() const { return Now() - (Now() + daysAhead) % day; }
   static constexpr std::int64_t day = 24 * 60 * 60 * 1000;
   // For tests. It tells two things on each way home, also to who is new, but only when they let time pass there.
   bool isTalkative = false;

@@ -73,18 +73,26 @@ TEST_F(ServerFeaturesTest, WhoShutsHimselfOutStaysOutAsAnotherGuest) {
   EXPECT_TRUE(heard[client].contains("PlayerSelfExcluded"));
 }
 
-// Else the next daily wheel would be as far away as the clock was wrong.
+// Else the next daily wheel would be as far away as the clock was wrong. The date is set back by whole days, and the
+// app may have been closed for an hour before.
 TEST_F(ServerFeaturesTest, GoOnWhenTheClockOfTheDeviceIsSetBack) {
-  const TemporaryFolder folder;
-  SignIn("tablet");
-  server.PassTime(1);
-  // Whichever of the two clocks is behind today.
-  Platform::WallClock::stoppedAt = std::min(Platform::WallClock::Now(), server.Now()) - GameServer::day;
-  const GameServer nextVisit("practice/server/data", 1);
-  EXPECT_NEAR(static_cast<double>(nextVisit.Now()), static_cast<double>(server.Now()), 5000);
+  constexpr std::int64_t hour = 60 * 60 * 1000, evening = 1783465200000;
+  for (const int hours : {0, 2, 23, 24, 47, 48}) {
+    const TemporaryFolder folder;
+    Platform::WallClock::stoppedAt = evening;
+    GameServer visit("practice/server/data", 1);
+    visit.Players().try_emplace("phone", visit, Json());
+    visit.PassTime(1);  // and keeps it
+    Platform::WallClock::stoppedAt = evening - hours * hour;
+    const GameServer next("practice/server/data", 1);
+    EXPECT_NEAR(static_cast<double>(next.Now()), static_cast<double>(visit.Now()), 5000) << hours;
+    EXPECT_EQ(next.Today(), visit.Today()) << hours;
+    EXPECT_LT(next.EndOfToday() - next.Now(), GameServer::day) << hours;
+  }
 }
 
-// Whoever plays each evening has come every day, also at midnight. Nobody gets a day twice by travelling.
+// Whoever plays each evening has come every day, also at midnight. Nobody gets a day twice by travelling, nor loses
+// what it brings.
 TEST_F(ServerFeaturesTest, CountTheDaysWhereThePlayerIs) {
   const TemporaryFolder folder;
   constexpr std::int64_t hour = 60 * 60 * 1000, evening = 1783465200000;  // the 7th of July 2026 in New York, at 19:00
@@ -93,7 +101,13 @@ TEST_F(ServerFeaturesTest, CountTheDaysWhereThePlayerIs) {
     tzset();
     Platform::WallClock::stoppedAt = evening + hours * hour;
     GameServer visit("practice/server/data", 1);
-    visit.Players().try_emplace("phone", visit, Json()).first->second["comes"] = hours;
+    Json wheel;
+    visit.send = [&](GameServer::Client, const std::string& text) {
+      const Json said = Json::Parse(text);
+      if (said["command"] == Json(ServerCommands::DailyBonusWheelValuesUpdate)) wheel = said["data"];
+    };
+    visit.Hear(1, R"({"command": "account/login/guest", "requestId": "1", "params": {"uniqueDeviceId": "phone"}})");
+    EXPECT_LT(wheel["nextCollectTime"].Long(), visit.Now()) << "his free turn, after " << hours << " hours";
     visit.PassTime(1);  // and keeps it
     return visit.Today() - evening / GameServer::day;
   };

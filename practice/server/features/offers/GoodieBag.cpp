@@ -66,7 +66,7 @@ class GoodieBag : public Feature {
   void SayProgress(Player& player) {
     const Json& own = player["goodieBag"];
     // A bag may outlast the day. Then there are no others to be had.
-    const std::int64_t end = server->EndOfToday() - (IsItsDay() ? 0 : GameServer::day);
+    const std::int64_t end = IsItsDay() ? server->EndOfToday() : server->LastMorning();
     player.Update(ServerCommands::PromoGoodieBagProgressUpdate, {{"accountId", player["id"]},
                                                                  {"expiryTime", end},
                                                                  {"goodieBagBalance", own["coins"].Long()},

@@ -66,7 +66,7 @@ class DailyBonus : public Feature {
     Json offer = table["countdownOffer"];
     offer["product"] = server->Product("daily_again");
     offer["wheelAmounts"] = Wedges(1);
-    const std::int64_t nextTurn = IsFree(player) ? server->EndOfToday() - GameServer::day : server->EndOfToday();
+    const std::int64_t nextTurn = IsFree(player) ? server->LastMorning() : server->EndOfToday();
     player.Update(ServerCommands::DailyBonusWheelValuesUpdate, {{"accountId", player["id"]},
                                                                 {"default", {{"wheelAmounts", Wedges(1)}}},
                                                                 {"nextCollectTime", nextTurn},

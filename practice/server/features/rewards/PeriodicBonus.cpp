@@ -47,7 +47,7 @@ class PeriodicBonus : public Feature {
     Json& own = player["periodicBonus"];
     const std::int64_t before = SpeedFor(player);
     own["isFaster"] = IsOn(player);
-    const std::int64_t since = own["since"].Long(), morning = server->EndOfToday() - GameServer::day;
+    const std::int64_t since = own["since"].Long(), morning = server->LastMorning();
     if (since < morning) own["since"] = morning - (morning - since) * before / SpeedFor(player);
   }
 
