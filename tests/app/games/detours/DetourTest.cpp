@@ -43,8 +43,9 @@ class DetourTest : public AppTest, public testing::WithParamInterface<std::strin
   // The game as the player sees it, with what he has.
   void LookAtTheGame(Standing& standing) {
     standing.LookAt(player->FindAll<Games::Shared::SceneBase>());
-    standing.Note("Win", TextOf("Win"));
-    if (differing[0] != When::AfterOtherSpins) standing.Note("Coins", TextOf("Coins"));  // they pay, too
+    if (differing[0] == When::AfterOtherSpins) return;  // they pay, too
+    standing.Note("Win", TextOf("Win/Amount"));
+    standing.Note("Coins", TextOf("Coins"));
   }
 
   // Three, in each game others.
