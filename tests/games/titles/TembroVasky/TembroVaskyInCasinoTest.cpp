@@ -1,3 +1,4 @@
+#include "games/bonuses/kingstacks/KingStackController.h"
 #include "games/core/reels/IReelContainer.h"
 #include "games/core/reels/symbols/Symbol.h"
 #include "games/titles/TembroVasky/VaskyLightning.h"
@@ -52,6 +53,12 @@ TEST_F(TembroVaskyInCasinoTest, LightningStrikesThreeTimesWhileTheLastReelsTurn)
   EXPECT_TRUE(player->WaitUntil([&] { return !markIsSeen(); }, 3));
   EXPECT_TRUE(player->WaitUntil(markIsSeen, 5));
   ExpectTheBalanceOfTheServer();
+}
+
+TEST_F(TembroVaskyInCasinoTest, ThreeFullReelsDanceTogether) {
+  Deal("TembroVasky", "king stacks");
+  const auto stacks = player->Find("BaseGame/KingStacks")->Get<KingStackController>();
+  EXPECT_TRUE(player->WaitUntil([&] { return stacks->GetKingStackInfo().Width() == 3; }, 10));
 }
 
 // The marks come after the reels, and the casino celebrates as soon as the spin is over.
