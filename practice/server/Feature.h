@@ -36,7 +36,7 @@ class Feature {
   virtual ~Feature() = default;
 
   // Some promotions come back every few days, for players of some levels. The table says for which:
-  // "everyDays": 3, "day": 0, "fromLevel": 8, "belowLevel": 17.
+  // "everyDays": 3, "day": 0, "fromLevel": 8, "belowLevel": 17. With every 7 days, 0 is a Thursday, and 2 a Saturday.
   bool IsItsDay() const {
     const std::int64_t everyDays = table["everyDays"].Long();
     return everyDays > 0 && server->Today() % everyDays == table["day"].Long();
