@@ -25,7 +25,7 @@ static const PopupRoute news[] = {{Kind::GenericCallToAction, OnlyClose},
 
 // Others bring coins, which fly from the button to the balance.
 static void BringCoins(CasinoHub&, PopupCTAComponent& popup) {
-  IAnimationOverlayController::Instance()->BringCoins(popup.CTAButtonBounds());
+  if (popup.BringsItsCoins()) IAnimationOverlayController::Instance()->BringCoins(popup.CTAButtonBounds());
 }
 static const PopupRoute awards[] = {{Kind::AccountMergedReward, BringCoins},          {Kind::BOGOReward, BringCoins},
                                     {Kind::GenericCallToActionCoinAward, BringCoins}, {Kind::PowerUp, BringCoins},

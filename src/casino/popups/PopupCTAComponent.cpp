@@ -149,7 +149,9 @@ void PopupCTAComponent::CountdownExpiredHandler() {
 
 void PopupCTAComponent::SetData(const Counted<IEventData>& eventData) {
   if (const auto shareable = eventData.As<ShareableEventData>()) shareUrl = shareable->ShareUrl();
-  if (eventData) coinAwardAmount = eventData->TotalCoinsAwarded();
+  if (!eventData) return;
+  coinAwardAmount = eventData->TotalCoinsAwarded();
+  bringsItsCoins = CoinsToCome(*eventData) == coinAwardAmount;
 }
 
 bool PopupCTAComponent::AttemptToShareContent() {

@@ -41,6 +41,8 @@ class PopupCTAComponent : public PopupComponent {
   void PlayCoinBalanceAnimation();
   // They come with its button, even when those of a win still fly.
   void KeepCoinsUntilItCloses(std::int64_t coins) { keptCoins = coins; }
+  // False when the player has had them since an earlier visit: none fly to his balance.
+  bool BringsItsCoins() const { return bringsItsCoins; }
   bool CountsCoins() const { return tallyMeter && tallyMeter->RollupActive(); }
 
   // Until when it is true, in milliseconds of the server's clock.
@@ -106,6 +108,7 @@ class PopupCTAComponent : public PopupComponent {
   Ref<TallyMeter> tallyMeter;
   bool animateBalance = false;
   bool disableTallyOnShow = false;
+  bool bringsItsCoins = true;
   std::int64_t coinAwardAmount = 0;
   CoinTicket keptCoins;
 

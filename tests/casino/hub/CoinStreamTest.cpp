@@ -65,6 +65,17 @@ TEST_F(CoinStreamTest, BringsNoPrizeAheadOfItsButton) {
   ExpectAllToArrive();
 }
 
+// He has had them since he came, and hears of them on a later visit.
+TEST_F(CoinStreamTest, NoneFlyThatAreInTheBalanceAlready) {
+  Hear(R"({"type": "EVENT", "command": "TriggerPromoSpinToWinRewardPopup", "requestId": "1",
+           "data": {"assetId": "casino_offers/Popup_SpinToWin_Reward", "spinReward": 5000, "isCounted": true}})");
+  ASSERT_TRUE(player->WaitFor("Popup_SpinToWin_Reward(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Popup_SpinToWin_Reward(Clone)/Button"));
+  EXPECT_FALSE(player->WaitUntil([] { return Overlay()->IsAnimationPlaying(coins); }, 2));
+  ExpectPlayable();
+}
+
 // A feature begins when they have arrived.
 TEST_F(CoinStreamTest, GamesHearOfCoinsThatFlyElsewhere) {
   const auto casino = Integration::ICasinoManager::Instance();
