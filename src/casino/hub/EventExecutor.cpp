@@ -54,12 +54,11 @@ static bool MustBeSeen(const IEventData& event) {
          type == ServerCommands::PurchasePiggyBank;
 }
 
-// Not what he has to answer, what he has watched a film for, or coins.
+// Not what he has to answer, what he has watched a film for, or coins that he has yet to get.
 static bool IsNews(const IEventData& event) {
   const std::string type = event.Type();
   const bool isAwaited = type == ServerCommands::TriggerPrivacyPopup || type == ServerCommands::IntegratedAdReward;
-  return event.CameUnasked() && event.ShowInLobby() && event.TotalCoinsAwarded() == 0 && !isAwaited &&
-         !MustBeSeen(event);
+  return event.CameUnasked() && event.ShowInLobby() && CoinsToCome(event) == 0 && !isAwaited && !MustBeSeen(event);
 }
 
 bool CasinoController::CanPresentEvents() const {

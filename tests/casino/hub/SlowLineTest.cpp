@@ -3,6 +3,7 @@
 #include "FromJson.h"
 #include "app/AppTest.h"
 #include "base/TakeValue.h"
+#include "base/commands/offers/BigWinner.h"
 #include "base/commands/play/Bingo.h"
 #include "base/commands/play/Carousel.h"
 #include "base/commands/players/Account.h"
@@ -72,6 +73,11 @@ class SlowLineTest : public AppTest {
     EnterTheLobby();
     CloseAllPopups();
   }
+  static void Hear(const char* command, const char* data) {
+    const auto line = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+    line->ServerMessageEvent(FromJson(
+        fmt::format(R"({{"command": "{0}", "type": "EVENT", "requestId": "{0}", "data": {1}}})", command, data)));
+  }
 };
 
 }  // namespace
@@ -98,16 +104,25 @@ TEST_F(SlowLineTest, NewsWhosePicturesTakeLongComeOnTheNextWayHome) {
   EXPECT_TRUE(player->WaitFor("Popup_Onboarding_TazzleBingo(Clone)", 1));
 }
 
+// They have been in his balance for long.
+TEST_F(SlowLineTest, WordOfFormerCoinsWaitsForTheNextWayHomeToo) {
+  slowAddress = "casino_promo_bigwinnerbonus";
+  SignIn("loss");
+  Hear(ServerCommands::TriggerPromoBigWinnerBonusRewardPopup,
+       R"({"assetId": "casino_promo_bigwinnerbonus/Popup_Reward", "coinReward": 500, "isCounted": true})");
+  player->Watch(12);
+  OpenTheGame();
+  slowAddress.clear();
+  EXPECT_FALSE(player->WaitFor("Popup_Reward(Clone)", 3));
+  GoHome();
+  EXPECT_TRUE(player->WaitFor("Popup_Reward(Clone)", 1));
+}
+
 // He can't go on without an answer for ever, nor does he want to be led away later.
 TEST_F(SlowLineTest, NewTermsAndALinkToAGameDoNotWaitForThat) {
-  const auto hear = [](const char* command, const char* data) {
-    const auto line = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
-    line->ServerMessageEvent(FromJson(
-        fmt::format(R"({{"command": "{0}", "type": "EVENT", "requestId": "{0}", "data": {1}}})", command, data)));
-  };
   slowAddress = "casino_onboarding_privacypopup";
   SignIn("loss");
-  hear(ServerCommands::TriggerPrivacyPopup, R"({"id": "terms"})");
+  Hear(ServerCommands::TriggerPrivacyPopup, R"({"id": "terms"})");
   player->Watch(12);
   slowAddress.clear();
   ASSERT_TRUE(player->WaitFor("Popup_Privacy(Clone)", 5));
@@ -115,7 +130,7 @@ TEST_F(SlowLineTest, NewTermsAndALinkToAGameDoNotWaitForThat) {
   ASSERT_TRUE(player->Tap("Accept"));
   player->Watch(1);
   slowAddress = "casino_games_sgrbx_15_unlocked";
-  hear(ServerCommands::DeeplinkIntoLocation, R"({"action": "LaunchGame", "machineId": "SgrBx_15"})");
+  Hear(ServerCommands::DeeplinkIntoLocation, R"({"action": "LaunchGame", "machineId": "SgrBx_15"})");
   EXPECT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }, 30));
 }
 
