@@ -49,7 +49,11 @@ class Machines : public Feature {
     TellNews(player);
   }
   void RoomChanged(Player& player) override { SayJackpots(player); }
-  void PanelsChanged(Player& player) override { SayPanels(player); }
+  // What he is paid with them in the lobby he sees at once.
+  void PanelsChanged(Player& player) override {
+    SayPanels(player);
+    if (!player["machines"]["open"]) HasSeenHisCoins(player);
+  }
   void Received(Player& player, const std::string& kind, std::int64_t amount) override {
     if (kind == "PlayerLevel") SayHighestBet(player);
   }
@@ -84,7 +88,10 @@ class Machines : public Feature {
       }
       if (turn == News) player["machines"]["newsTurn"] = (first + asked) % features.size();
     }
-    // He sees all his coins now. Those of which he hears on another visit are not to leave his balance for that.
+    HasSeenHisCoins(player);
+  }
+  // Those of which he hears on another visit are not to leave his balance for that.
+  static void HasSeenHisCoins(Player& player) {
     for (Json& news : player["machines"]["news"].Items()) news["data"]["isCounted"] = true;
   }
   // The oldest first, but what he has won goes before it every few days: later he no longer knows what the coins were
