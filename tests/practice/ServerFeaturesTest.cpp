@@ -252,6 +252,7 @@ TEST_F(ServerFeaturesTest, KeepTheGiftsOfFriendsUntilThePlayerIsAmongThem) {
   EXPECT_EQ(collect(), 0);
   SignInWith("facebook", {{"userAccessToken", "ann"}});
   EXPECT_EQ(collect(), 500 + 500 + 1500);
+  Me()["gifts"]["inbox"].Add({{"type", "HelpRequest"}, {"fromFbId", "bruno"}});  // of a day when each had another one
   for (int day = 0; day < 2; ++day) server.PassTime(24 * 60 * 60);
   EXPECT_EQ(waiting(heard[client]["GiftingUpdate"]), 8) << "who needs help asks for it once";
 }

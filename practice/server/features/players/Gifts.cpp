@@ -105,7 +105,8 @@ class Gifts : public Feature {
         {{"at", server->Now() + from["answersAfter"].Long() * 1000}, {"gift", Gift(player, type, from)}});
   }
 
-  // What friends have sent stays until the player takes it, but the casino's own gift is that of the day.
+  // What friends have sent stays until the player takes it. The casino's own gift is that of the day, and so is a call
+  // for help.
   bool BeginDay(Player& player) const {
     Json& own = player["gifts"];
     if (own["day"] == Json(server->Today())) return false;
@@ -113,7 +114,9 @@ class Gifts : public Feature {
     own["collected"] = 0;
     own["sent"] = own["asked"] = own["taken"] = Json::List();
     std::erase_if(own["inbox"].Items(), [this](const Json& gift) {
-      return gift["type"].Text() == "CasinoGift" || (gift["expiryTime"] && gift["expiryTime"].Long() <= server->Now());
+      const std::string& type = gift["type"].Text();
+      const bool isLate = gift["expiryTime"] && gift["expiryTime"].Long() <= server->Now();
+      return type == "CasinoGift" || type == "HelpRequest" || isLate;
     });
     own["inbox"].Add(Gift(player, "CasinoGift", table["casinoItself"]));
     for (const Json& each : table["friends"].Items()) {
@@ -121,8 +124,8 @@ class Gifts : public Feature {
       const bool isWaiting = std::ranges::any_of(own["inbox"].Items(), [&](const Json& gift) {
         return gift["fromFbId"] == each["fbId"] && gift["type"].Text() == type;
       });
-      const bool sendsMore = player.IsAmongFriends() && type != "HelpRequest";  // nobody asks for the same again
-      if (!type.empty() && (sendsMore || !isWaiting)) own["inbox"].Add(Gift(player, type, each));
+      const bool sends = !type.empty() && (player.IsAmongFriends() || !isWaiting);
+      if (sends) own["inbox"].Add(Gift(player, type, each));
     }
     return true;
   }
