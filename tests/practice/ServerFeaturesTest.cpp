@@ -13,6 +13,7 @@
 #include "base/commands/play/Jackpots.h"
 #include "base/commands/play/Machines.h"
 #include "base/commands/play/Pets.h"
+#include "base/commands/play/Tournaments.h"
 #include "base/commands/rewards/DailyBonus.h"
 #include "base/commands/rewards/PeriodicBonus.h"
 #include "base/commands/rewards/Presents.h"
@@ -544,7 +545,9 @@ TEST_F(ServerFeaturesTest, TellOfANewTournamentAfterAllOtherNews) {
   while (!isTold()) ASSERT_LT(++visits, 10);
   EXPECT_FALSE(isTold()) << "once is enough";
   Me()["tournaments"]["toldAtLevel"] = 5;
-  Ask("machine/info", {{"machineId", "IvrKss_5R"}, {"extraMachineInfoRequestParams", {{"tournamentId", "TrellVane"}}}});
+  SignIn("phone");  // there is no time for it yet
+  Ask("machine/info", {{"machineId", "IvrKss_5R"}});
+  Ask(ServerCommands::ChangeTournament, {{"tournamentId", "TrellVane"}});
   for (int visit = 0; visit < 10; ++visit) EXPECT_FALSE(isTold()) << "he has played in it";
 }
 

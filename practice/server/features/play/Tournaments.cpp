@@ -41,7 +41,6 @@ class Tournaments : public Feature {
   }
   void SatDown(Player& player, const Json& place) override {
     player["tournaments"]["current"] = place["tournamentId"];
-    player.HasFound(TournamentUnlocked, {{"tournament", place["tournamentId"]}});
     Enter(player);
   }
   // He may have missed how it went on. Whoever comes back in the pause still sees his place.
@@ -116,6 +115,7 @@ class Tournaments : public Feature {
     if (!isOpen) player["tournaments"]["current"] = {};
     Json* const room = RoomOf(player);
     if (!room) return;
+    player.HasFound(TournamentUnlocked, {{"tournament", player["tournaments"]["current"]}});
     Settle(player, player["tournaments"]["current"].Text(), *room);
     if (PhaseOf(*room) == Phase::Pause) *room = NewRoom(server->Now());
     SayEntries(player);
