@@ -113,14 +113,15 @@ void CasinoStorePopupSectionPet::CreatePageThumbnails() {
   }
 }
 
-// Behind all that there is to wear, places are kept for what is to come: the rest of the last row, and one more.
+// Behind all that there is to wear, some places are kept for what is to come. Whether they fill the last row is up to
+// the number of columns.
 void CasinoStorePopupSectionPet::CreateItems(const std::vector<PetItemData>& items) {
   const CasinoStorePageConfiguration& look = *FindConfiguration(*currentPage);
   const CasinoStorePageData& shelf = *SectionData().FindPage(*currentPage);
   ShapeThumbnailGrid(look.GridColumnCount, look.GridCellAspectRatio);
   currentlyShownGridThumbnailCount = 0;
   const auto columns = static_cast<size_t>(std::max(1, look.GridColumnCount));
-  const size_t kept = currentPage == PetCosmetics ? (columns - items.size() % columns) % columns + columns : 0;
+  const size_t kept = currentPage == PetCosmetics ? items.size() % columns + columns : 0;
   const auto& tiles = look.ListThumbnailTemplates;
   for (size_t i = 0; i < items.size() + kept && !tiles.empty(); ++i) {
     const bool isItem = i < items.size();

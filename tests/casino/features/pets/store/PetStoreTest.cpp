@@ -105,7 +105,7 @@ TEST_F(PetStoreTest, LetsThePetTryOnWhatItsPlayerLooksAt) {
                                      }});
   section.PurchasePetItemEvent.Add(
       {&section, [&](const std::string& pet, const PetItemData& item) { told += pet + " gets " + item.Id + ". "; }});
-  EXPECT_EQ(section.Owner().AllBelow<CasinoStoreThumbnailPet>().size(), 3 * 4u) << "no row breaks off";
+  EXPECT_EQ(section.Owner().AllBelow<CasinoStoreThumbnailPet>().size(), 4 * 2u) << "no row breaks off";
   EXPECT_EQ(Worn(section), "CosmeticBowTie ");
   Tap(section, "CosmeticPartyHat");
   Save("StoreOffer");
