@@ -29,7 +29,8 @@ class ITopHudController : public virtual ICasinoComponentController, public Sing
   virtual void DisableButton(const std::vector<TopHudButtonType>& buttons) = 0;
   virtual void PlayPiggyBankAnimation() = 0;
   virtual void ResumeAnimation() = 0;
-  virtual void ShowDiamondOnboardingTooltip() = 0;
+  // Where the first diamonds are counted.
+  virtual void ShowDiamondOnboardingTooltip(const Event<>& closed) = 0;
   virtual bool MenuIsOpen() const = 0;
   // False when none is open.
   virtual bool CloseMenu() = 0;

@@ -47,6 +47,7 @@ void TopHud::OnCreated() {
     if (button) button->ClickEvent.Add(this, &TopHud::LevelUpClickHandler);
   }
   if (dealButton) dealButton->DealExpiredEvent.Add(this, &TopHud::DealExpiredHandler);
+  if (diamondTooltip) diamondTooltip->ComponentHiddenEvent.Add(this, &TopHud::DiamondTooltipHiddenHandler);
 
   const auto casino = ICasinoModel::Instance();
   Follow(casino->CasinoStoreModel(), *this, &TopHud::StoreModelUpdateHandler);
@@ -132,8 +133,10 @@ void TopHud::ShowNextLevelRewards() {
   levelUpRewardsDropdown->SetData(player->NextLevelRewards());
 }
 
-void TopHud::ShowDiamondTooltip() {
+void TopHud::ShowDiamondTooltip(const Event<>& closed) {
   if (diamondTooltip) diamondTooltip->Show();
+  if (!diamondTooltip || diamondTooltip->HiddenOrHiding()) return closed();
+  diamondTooltipClosed = closed;
 }
 
 void TopHud::PiggyBankPlayAddAnimation() {

@@ -27,7 +27,7 @@ class TopHud : public Foundation::AnimatedComponent {
   void EnableButtons(const std::vector<TopHudButtonType>& types, bool enable);
   void EnableAllButtons(bool enable);
 
-  void ShowDiamondTooltip();
+  void ShowDiamondTooltip(const Event<>& closed);
   void PiggyBankPlayAddAnimation();
   void PlayPetVipPowerUpAnimation();
   // False when they are not on the screen.
@@ -69,6 +69,7 @@ class TopHud : public Foundation::AnimatedComponent {
   }
   void LevelUpClickHandler(Foundation::IAnalyticButton&);
   void DealExpiredHandler() { ShowDeal(false); }
+  void DiamondTooltipHiddenHandler(Foundation::IVisualComponent&) { diamondTooltipClosed.Take()(); }
 
   Button lobbyButton, settingsButton, vipButton, levelUpButton, coinBalanceButton, diamondBalanceButton;
   Button levelUpDoubleXpZandorButton;                // the same while experience counts double
@@ -77,6 +78,7 @@ class TopHud : public Foundation::AnimatedComponent {
   Ref<PiggyBankButton> piggyBankButton;
   Ref<TallyMeter> tallyMeter, diamondMeter;
   Ref<Foundation::AnimatedComponent> diamondTooltip;
+  Event<> diamondTooltipClosed;
   Ref<BaseProgressBar> experienceBar;
   Ref<LevelUpRewardsDropdown> levelUpRewardsDropdown;
   Ref<VipIcon> vipIcon;

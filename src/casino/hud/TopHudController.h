@@ -27,7 +27,7 @@ class TopHudController : public CasinoComponentController, public virtual ITopHu
   void DisableButton(const std::vector<TopHudButtonType>& buttons) override { topHud->EnableButtons(buttons, false); }
   void PlayPiggyBankAnimation() override { topHud->PiggyBankPlayAddAnimation(); }
   void ResumeAnimation() override {}
-  void ShowDiamondOnboardingTooltip() override { topHud->ShowDiamondTooltip(); }
+  void ShowDiamondOnboardingTooltip(const Event<>& closed) override { topHud->ShowDiamondTooltip(closed); }
   bool MenuIsOpen() const override { return settingsMenu->ShownOrShowing(); }
   bool CloseMenu() override;
   // Asks the server for what a tester has chosen in his menu.

@@ -98,6 +98,23 @@ TEST_F(OffersTest, WhoeverIsShownHisDiamondsMayOpenAGameMeanwhile) {
   EXPECT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }, 10));
 }
 
+TEST_F(OffersTest, NothingCoversTheHintWhereDiamondsAreCounted) {
+  Say("EVENT", "TriggerDiamondOnboarding", R"({"diamonds": 20})");
+  ASSERT_TRUE(player->WaitFor("Popup_Onboarding_DiamondCurrency(Clone)"));
+  Say("EVENT", "WelcomeBonusPromo", R"({"assetId": "casino_offers/Popup_Welcome_Vip", "vipXP": 50})");
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Popup_Onboarding_DiamondCurrency(Clone)/Button"));
+  ASSERT_TRUE(player->WaitFor("DiamondsHere"));
+  player->Watch(2);
+  Look("offer-diamonds-here");
+  EXPECT_FALSE(player->Find("Popup_Welcome_Vip(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Popup_Welcome_Vip(Clone)", 5)) << "it comes by itself";
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Popup_Welcome_Vip(Clone)/Button"));
+  player->Watch(1);
+  ExpectAllIsGivenBack();
+}
+
 // The server has closed the casino to it: behind the notice nothing would work. It need not say where the new one is.
 TEST_F(OffersTest, TheNoticeThatTheAppIsTooOldStays) {
   Say("EVENT", "TriggerUserMessagePopup",

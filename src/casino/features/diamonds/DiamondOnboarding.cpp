@@ -27,6 +27,7 @@ class DiamondTooltipEvent : public ClientEvent {
  public:
   DiamondTooltipEvent() : ClientEvent(-30) {}
   std::string Type() const override { return "TriggerDiamondOnboardingTooltip"; }
+  bool IsPopup() const override { return false; }
 };
 
 class DiamondOnboardingController : public CTAPopupController {
@@ -39,10 +40,15 @@ class DiamondOnboardingController : public CTAPopupController {
 };
 static const PopupControllerFor<DiamondOnboardingController> popup(PopupLayerComponentType::OnboardingDiamondCurrency);
 
-// Nobody has to wait for its end: he may reach for a game at once.
+// The next popup would cover it, and comes when it has closed. When there is none, nobody has to wait for that: he may
+// reach for a game at once.
 static const EventRoute<DiamondTooltipEvent> tooltip([](CasinoHub& hub, const DiamondTooltipEvent&) {
-  ITopHudController::Instance()->ShowDiamondOnboardingTooltip();
-  hub.GoOn();
+  const bool isLast = !ICasinoModel::Instance()->EventQueueModel()->EventsQueued();
+  const auto goOn = [&hub] {
+    if (!hub.IsPopupShowing()) hub.GoOn();
+  };
+  ITopHudController::Instance()->ShowDiamondOnboardingTooltip(isLast ? Event<>() : Event<>(&hub, goOn));
+  if (isLast) hub.GoOn();
 });
 
 }  // namespace Vorq::Casino
