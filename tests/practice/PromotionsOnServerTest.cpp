@@ -1,5 +1,6 @@
 #include "ServerTest.h"
 #include "base/commands/Session.h"
+#include "base/commands/offers/BigWinner.h"
 #include "base/commands/offers/BuyOneGetOne.h"
 #include "base/commands/offers/Stickers.h"
 #include "base/commands/play/Bingo.h"
@@ -162,14 +163,14 @@ TEST_F(PromotionsOnServerTest, APrizeOfWhichHeHearsLaterStaysInHisBalance) {
 // He has left the app open overnight, and is paid when he takes the present of the day.
 TEST_F(PromotionsOnServerTest, CoinsThatCameWhileHeWasInTheLobbyStayInHisBalance) {
   server.isTalkative = false;
-  Me()["buyOneGetOne"] = {{"day", 1}, {"coins", 500}};
+  Me()["bigWinner"] = {{"day", 1}, {"coins", 500}};
   Me()["retention"] = {{"since", 1}, {"seen", server.Today()}, {"day", 1}};
   const std::int64_t before = Me().Has("Coins");
   Ask(ServerCommands::CollectReward, {{"actionType", "Retention"}});
-  EXPECT_GE(Me().Has("Coins"), before + 500);
+  EXPECT_EQ(Me().Has("Coins"), before + 2500) << "a present of 2,000, and what he has won";
   Ask("machine/info", {{"machineId", "KlVnr_5R"}});
   Ask("machine/exit");
-  EXPECT_TRUE(heard[client][ServerCommands::TriggerPromoBOGORewardPopup]["data"]["isCounted"].Bool());
+  EXPECT_TRUE(heard[client][ServerCommands::TriggerPromoBigWinnerBonusRewardPopup]["data"]["isCounted"].Bool());
 }
 
 // He may look into the album at once, and would find it empty.

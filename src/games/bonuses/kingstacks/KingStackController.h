@@ -43,7 +43,7 @@ class KingStackController : public Component, public virtual IAllDataForwardedLi
   Ref<WinsForwarder> winsForwarder;
   Ref<ReelStripsDataForwarder> reelStripDataForwarder;
   std::vector<Ref<KingStackReel>> reels;
-  int minReelsForStack = 3;                  // with less than half of the reels, none is found on the first ones
+  int minReelsForStack = 3;                  // with half of the reels or fewer, none is found on the first ones
   std::vector<std::string> wildSymbolNames;  // the highest first
   // A symbol may be on a strip under several names: "M1" and "D1" are the same one, drawn once and twice. In a stack
   // they become one.
