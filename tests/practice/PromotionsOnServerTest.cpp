@@ -3,6 +3,7 @@
 #include "base/commands/offers/BigWinner.h"
 #include "base/commands/offers/BuyOneGetOne.h"
 #include "base/commands/offers/Stickers.h"
+#include "base/commands/offers/Store.h"
 #include "base/commands/play/Bingo.h"
 #include "base/commands/play/Cards.h"
 #include "base/commands/play/Carousel.h"
@@ -479,6 +480,22 @@ TEST_F(PromotionsOnServerTest, WhoeverCameHomeWithoutALineHearsTheNewsAfterwards
   Ask(ServerCommands::AuthenticateUser, {{"machineId", "Lobby"}});
   server.PassTime(4);
   EXPECT_TRUE(Heard(ServerCommands::WelcomeBonusPromo));
+}
+
+TEST_F(PromotionsOnServerTest, TheFirstDiamondsComeWithTheNewsOfThem) {
+  server.isTalkative = false;
+  Me().Give({{"PlayerLevel", {{"amount", 6}}}});
+  int told = 0;
+  for (int visit = 0; visit < 5; ++visit) {
+    const std::int64_t before = Me().Has("Diamonds");
+    server.PassTime(5 * 60);
+    Ask("machine/info", {{"machineId", "KlVnr_5R"}});
+    Ask("machine/exit");
+    const bool isTold = Heard(ServerCommands::TriggerDiamondOnboarding);
+    EXPECT_EQ(Me().Has("Diamonds"), before + (isTold ? 20 : 0)) << visit;
+    told += isTold;
+  }
+  EXPECT_EQ(told, 1);
 }
 
 // More coins than before, and not a word of them: he would look for a fault.

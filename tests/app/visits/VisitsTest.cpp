@@ -131,9 +131,9 @@ class VisitsTest : public AppTest {
 // What was one too many comes later: gifts first, then the oldest, and last of all what is for sale.
 TEST_F(VisitsTest, WhoeverRisesFastIsStoppedOnceInTenMinutes) {
   ExpectVisits("fast", {{5, ""},
-                        {12, "Popup_Message"},
+                        {12, "Popup_Onboarding_DiamondCurrency"},
                         {12, "DailyBonus Popup_Onboarding_UserRetention", true},
-                        {15, "Popup_Message_Game"},
+                        {15, "Popup_Message"},
                         {15, ""},
                         {25, "Popup_Welcome"},
                         {25, ""},
@@ -144,9 +144,13 @@ TEST_F(VisitsTest, WhoeverRisesFastIsStoppedOnceInTenMinutes) {
 
 TEST_F(VisitsTest, WhoeverTriesOneGameAfterAnotherIsLeftInPeace) {
   minutesAtAGame = 2;
-  ExpectVisits(
-      "trying",
-      {{5, ""}, {6, "Popup_CardCollect_FeatureUnlocked"}, {9, ""}, {9, ""}, {9, ""}, {9, ""}, {9, "Popup_Message"}});
+  ExpectVisits("trying", {{5, ""},
+                          {6, "Popup_CardCollect_FeatureUnlocked"},
+                          {9, ""},
+                          {9, ""},
+                          {9, ""},
+                          {9, ""},
+                          {9, "Popup_Onboarding_DiamondCurrency"}});
 }
 
 TEST_F(VisitsTest, ANewPlayerIsLeftInPeaceButForGifts) {
@@ -154,7 +158,7 @@ TEST_F(VisitsTest, ANewPlayerIsLeftInPeaceButForGifts) {
                        {6, "Popup_CardCollect_FeatureUnlocked"},
                        {7, ""},
                        {7, "DailyBonus Popup_Onboarding_UserRetention", true},
-                       {8, "Popup_Onboarding_TazzleBingo"},
+                       {8, "Popup_Onboarding_DiamondCurrency"},
                        {9, ""}});
 }
 
@@ -172,7 +176,7 @@ TEST_F(VisitsTest, TheBalanceKeepsTheCoinsOfWhichAPlayerHearsLater) {
 TEST_F(VisitsTest, TwoEveningsHaveFewPopupsAndHardlyAnyOverAGame) {
   Open();
   EXPECT_EQ(SpendAnEvening("first evening", {5, 6, 7, 8}),
-            "6 home: Popup_CardCollect_FeatureUnlocked, 8 home: Popup_Onboarding_TazzleBingo");
+            "6 home: Popup_CardCollect_FeatureUnlocked, 8 home: Popup_Onboarding_DiamondCurrency");
   Quit();
   server.PassTime(24 * 60 * 60);
   Open();
