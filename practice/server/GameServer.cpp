@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cmath>
 #include <random>
 #include <sstream>
 
@@ -22,7 +23,7 @@ using namespace ServerCommands;
 static constexpr size_t mostAnswers = 50;
 static constexpr size_t mostMembers = 1000;  // of an object in a request
 
-// The device's time and the server's own, when something was last kept, and the day.
+// The device's time and the server's own, when something was last kept, the day, and how far days were ahead of UTC.
 static Platform::KeptFile ClockFile() { return Platform::KeptFile("practice-clock"); }
 
 static bool IsReliable(const std::string& command) {
@@ -56,14 +57,17 @@ GameServer::GameServer(const std::filesystem::path& data, std::uint64_t seed)
   // It goes on when the device's clock is set back. Else the next daily wheel would be as far away.
   const std::int64_t now = Platform::WallClock::Now();
   openedAt = now;
+  std::int64_t aheadBefore = daysAhead;
   std::istringstream clock(ClockFile().Read());
   if (std::int64_t device = 0, own = 0; clock >> device >> own) {
     openedAt = std::max(now, own + std::max<std::int64_t>(0, now - device));
     if (!(clock >> firstDay)) firstDay = own / day;  // as an older version has counted them
+    if (std::int64_t kept = 0; clock >> kept) aheadBefore = kept;
   }
   // However far it is ahead then, the player sleeps when he always did. Where he has set back the date, whole days lack
   // the hours for which the app was closed.
   daysAhead -= (openedAt - now + day / 2) % day - day / 2;
+  TravelAlong(aheadBefore);
   for (const auto& table : std::filesystem::directory_iterator(data / "machines")) {
     if (table.path().extension() != ".json") continue;
     machines.try_emplace(table.path().stem().string(), table.path());
@@ -101,6 +105,16 @@ GameServer::GameServer(const std::filesystem::path& data, std::uint64_t seed)
 }
 
 GameServer::~GameServer() { KeepPlayers(); }
+
+// A flight moves the morning by some hours, also one over the date line. Nobody has left out a day that is not over yet
+// where he was, and whoever only turns the clock gets one day ahead, and no further.
+void GameServer::TravelAlong(std::int64_t aheadBefore) {
+  const std::int64_t there = (Now() + aheadBefore) / day;
+  if (there > firstDay + 1) return;
+  const double days = static_cast<double>(aheadBefore - daysAhead) / day;
+  daysAhead += std::min<std::int64_t>(std::lround(days), 1) * day;
+  if (there == firstDay + 1 && Today() > there) daysAhead -= day;
+}
 
 std::int64_t GameServer::Now() const {
   return openedAt + static_cast<std::int64_t>(1000 * (Platform::Time::Now() + ahead));
@@ -266,7 +280,7 @@ void GameServer::KeepPlayers() {
   const std::string text = kept.Write();
   if (text == keptPlayers || !PlayersFile().Write(text)) return;  // there may be room again in a second
   keptPlayers = text;
-  ClockFile().Write(fmt::format("{} {} {}", Platform::WallClock::Now(), Now(), Today()));
+  ClockFile().Write(fmt::format("{} {} {} {}", Platform::WallClock::Now(), Now(), Today(), daysAhead));
 }
 
 static std::string TicketOf(const std::string& token) { return Platform::Hash128::Of(token).Text(); }

@@ -116,6 +116,7 @@ class GameServer {
   void Acknowledge() {}
   void GiveAssetMap();
 
+  void TravelAlong(std::int64_t aheadBefore);
   void RestorePlayers();
   void KeepPlayers();
   Player& PlayerOn(const std::string& device);

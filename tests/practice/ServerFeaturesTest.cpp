@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include <regex>
 
 #include "ServerTest.h"
@@ -121,6 +123,43 @@ TEST_F(ServerFeaturesTest, CountTheDaysWhereThePlayerIs) {
   EXPECT_EQ(daysAfter(32), 1) << "21:00, with the clock set forward by hand";
   EXPECT_EQ(daysAfter(27), 1) << "and back again";
   EXPECT_EQ(daysAfter(52), 2) << "23:00, as ever";
+}
+
+// A flight moves the morning, also over the date line, and takes no day from who comes each day.
+TEST_F(ServerFeaturesTest, GoOnCountingAfterAFlight) {
+  constexpr std::int64_t hour = 60 * 60 * 1000, midnight = 1783468800000;  // of the 8th of July 2026 in UTC
+  const auto dayAfter = [](int hours, int zone) {
+    setenv("TZ", fmt::format("UTC{}", -zone).c_str(), 1);
+    tzset();
+    Platform::WallClock::stoppedAt = midnight + hours * hour;
+    GameServer visit("practice/server/data", 1);
+    visit.Players().try_emplace("phone", visit, Json()).first->second["comes"] = hours;
+    visit.PassTime(1);  // and keeps it
+    EXPECT_EQ((visit.EndOfToday() / hour + zone) % 24, 4) << "after " << hours << " hours";
+    return visit.Today();
+  };
+  struct Visit {
+    int hours, zone, day;
+  };
+  const std::map<std::string, std::vector<Visit>> journeys = {
+      {"New York by night, Berlin", {{5, -4, 0}, {29, 2, 1}, {30, 2, 1}, {50, 2, 2}, {74, 2, 3}}},
+      {"Honolulu, Auckland", {{0, -10, 0}, {24, -10, 1}, {43, 12, 2}, {44, 12, 2}, {67, 12, 3}}},
+      {"Auckland, Honolulu", {{20, 12, 0}, {44, 12, 1}, {68, -10, 2}, {69, -10, 2}, {92, -10, 3}, {113, 12, 4}}},
+      {"Dubai, Honolulu", {{10, 4, 0}, {34, 4, 1}, {58, -10, 2}}},
+      {"Berlin, New York", {{10, 2, 0}, {34, 2, 1}, {49, -4, 1}, {73, -4, 2}}},
+      {"Auckland, and days left out", {{20, 12, 0}, {116, -10, 3}}}};
+  for (const auto& [journey, visits] : journeys) {
+    const TemporaryFolder folder;
+    const std::int64_t first = dayAfter(visits[0].hours, visits[0].zone);
+    for (const auto& [hours, zone, day] : visits) {
+      EXPECT_EQ(dayAfter(hours, zone) - first, day) << journey << " after " << hours << " hours";
+    }
+  }
+
+  const TemporaryFolder folder;
+  const std::int64_t first = dayAfter(0, 0);
+  for (int hours = 8; hours < 120; hours += 8) dayAfter(hours, hours / 8 % 3 * 8);
+  EXPECT_LE(dayAfter(120, 0) - first, 7) << "only the clock has flown around the world each day";
 }
 
 // Whoever changes a value has found the only place where it stands.
