@@ -314,31 +314,45 @@ Player& GameServer::PlayerWith(const std::string& token) {
 
 void GameServer::LogInGuest() { LogIn(PlayerOn(asked.params["uniqueDeviceId"].Text())); }
 
-// A guest takes along what he has, unless somebody plays here already under the name that he has there. Of whoever has
-// deleted his account only the name is left, and goes to the guest's device. One who has shut himself out keeps it.
+// A guest takes along what he has, unless somebody plays here already under the name that he has there. Then he is told
+// that he is that one now, and finds what he had when he disconnects. Of whoever has deleted his account only the name
+// is left, and goes to the guest's device. One who has shut himself out keeps it.
 void GameServer::LogInFacebook() {
   const std::string name = "facebook " + TicketOf(asked.params["userAccessToken"].Text());
   const Player* const guest = FindPlayer(asked.params["appToken"].Text());
   const auto place = std::ranges::find_if(players, [&](const auto& each) { return &each.second == guest; });
+  const std::string device = place == players.end() || place->first.starts_with("facebook ") ? "" : place->first;
   const auto known = players.find(name);
   bool isTaken = known != players.end() && known->second["firstDay"];
   if (known != players.end()) Tell([&](Feature& feature) { isTaken |= feature.IsExcluded(known->second); });
-  if (place != players.end() && !place->first.starts_with("facebook ") && !isTaken) {
+  if (!device.empty() && !isTaken) {
     auto moving = players.extract(place), deleted = players.extract(name);
-    if (deleted) deleted.key() = moving.key();
+    if (deleted) deleted.key() = device;
     moving.key() = name;
     players.insert(std::move(moving));
     players.insert(std::move(deleted));
   }
   Player& player = PlayerOn(name);
   player["account"]["isConnected"] = player["account"]["isAmongFriends"] = true;
-  LogIn(player);
+  const bool isAnother = !device.empty() && isTaken;
+  if (&player != guest) player["cameFrom"] = isAnother ? device : "";
+  LogIn(player, isAnother ? "accountSwitch" : "");
+}
+
+void GameServer::Disconnect(Player& player) {
+  const auto guest = players.find(player["cameFrom"].Text());
+  if (guest == players.end() || !guest->second["firstDay"]) return;
+  player.Answer();
+  asked.command = LoginGuest;
+  asked.id = NextId();
+  LogIn(guest->second, "accountSwitch");
 }
 
 void GameServer::LogInEmail() {
   Player* player = nullptr;
   Tell([&](Feature& feature) { player = player ? player : feature.Recognize(asked.params); });
   if (!player) throw Refusal("UnknownAccount");
+  (*player)["cameFrom"] = {};  // that was on another device
   LogIn(*player);
 }
 
@@ -347,11 +361,11 @@ void GameServer::LogInAgain() {
   Welcome(PlayerWith(token), token);
 }
 
-void GameServer::LogIn(Player& player) {
+void GameServer::LogIn(Player& player, const std::string& dialog) {
   static std::random_device secret;
   const std::string token = fmt::format("{:08x}{:08x}{:08x}{:08x}", secret(), secret(), secret(), secret());
   player["ticket"] = TicketOf(token);  // nobody can sign in with what is kept
-  Welcome(player, token);
+  Welcome(player, token, dialog);
 }
 
 // Who was somebody else before hears no more of that account.
@@ -361,7 +375,7 @@ void GameServer::Connect(Player& player) {
   lastPlayer = &player;
 }
 
-void GameServer::Welcome(Player& player, const std::string& token) {
+void GameServer::Welcome(Player& player, const std::string& token, const std::string& dialog) {
   Connect(player);
   if (!player["firstDay"]) {
     player["firstDay"] = Today();
@@ -369,6 +383,7 @@ void GameServer::Welcome(Player& player, const std::string& token) {
   }
   Json data = casino["login"];
   data["appToken"] = token;
+  if (!dialog.empty()) data["showDialog"] = dialog;
   data["player"].Lay(player.Summary());
   Tell([&](Feature& feature) { feature.SigningIn(player, data); });
   player.Answer(data);

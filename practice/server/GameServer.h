@@ -56,6 +56,8 @@ class GameServer {
   std::map<std::string, Player>& Players() { return players; }
   // Nothing is left of him. On his device he may begin anew.
   void Forget(Player& player);
+  // He has left the social network. If it has brought him here from another account, he is back there.
+  void Disconnect(Player& player);
   // Who signed in last; nullptr when nobody has.
   Player* LastPlayer() const { return lastPlayer; }
 
@@ -126,8 +128,8 @@ class GameServer {
   void LogInFacebook();
   void LogInEmail();
   void LogInAgain();
-  void LogIn(Player& player);
-  void Welcome(Player& player, const std::string& token);
+  void LogIn(Player& player, const std::string& dialog = {});
+  void Welcome(Player& player, const std::string& token, const std::string& dialog = {});
   void Authenticate();
   void Connect(Player& player);
 

@@ -285,21 +285,57 @@ TEST_F(AccountTest, KnowsNothingOfThePlayerBefore) {
   EXPECT_EQ(differences, "");
 }
 
-// The server tells of the lobby while he still reads that he plays with another account.
-TEST_F(AccountTest, FindsNothingOfTheGameInTheLobbyOfHisOtherAccount) {
-  SignIn();
+// The network knows him from another time, and he has played as a guest since. The server tells of the lobby while he
+// still reads that he plays with another account.
+TEST_F(AccountTest, FindsHisWayBackFromHisOtherAccount) {
+  const auto signIn = [this] {
+    SignIn([] {
+      Platform::LocalSocialNetwork::hasFriends = true;
+      Platform::LocalSocialNetwork::InUse().account = {"ann", std::numeric_limits<std::int64_t>::max()};
+    });
+  };
+  signIn();
+  const std::string other = Player()->AccountId();
+  Connect();
+  IExternalServicesManager::Instance()->FacebookLogout();
+  Quit();
+  Platform::Settings::Delete("PreviousSessionToken");
+  Platform::Settings::Save();
+
+  signIn();
+  const std::string guest = Player()->AccountId();
+  server.SetCoins(1234);
+  const auto expectTheLobbyOf = [&](const std::string& account) {
+    ASSERT_TRUE(player->WaitFor("Dialog_Message_AccountSwitchAlert(Clone)"));
+    player->Watch(2);
+    Look("account-switched");
+    ASSERT_TRUE(player->Tap("Dialog_Message_AccountSwitchAlert(Clone)/Accept"));
+    player->Watch(3);
+    EXPECT_EQ(Player()->AccountId(), account);
+    EXPECT_TRUE(player->Find("Footer_Gifting(Clone)"));
+    EXPECT_FALSE(player->Find("MiniIcon_Panel(Clone)"));
+    EXPECT_TRUE(player->Tap("Settings"));
+  };
   OpenTheGame();
-  Platform::LocalSocialNetwork::InUse().account = {"ann", std::numeric_limits<std::int64_t>::max()};
-  server.DistortNext("account/login/facebook", "data.showDialog", "\"accountSwitch\"");
   Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false));
-  ASSERT_TRUE(player->WaitFor("Dialog_Message_AccountSwitchAlert(Clone)"));
-  player->Watch(2);
-  Look("account-switched");
-  ASSERT_TRUE(player->Tap("Dialog_Message_AccountSwitchAlert(Clone)/Accept"));
-  player->Watch(3);
-  EXPECT_TRUE(player->Find("Footer_Gifting(Clone)"));
-  EXPECT_FALSE(player->Find("MiniIcon_Panel(Clone)"));
-  EXPECT_TRUE(player->Tap("Settings"));
+  expectTheLobbyOf(other);
+  Quit();
+
+  signIn();
+  EXPECT_EQ(answers, "facebook");
+  EXPECT_EQ(Player()->AccountId(), other);
+  EXPECT_EQ(Dialog(), DialogType::None) << "he knows it by now";
+  ASSERT_TRUE(player->Tap("Settings"));
+  ASSERT_TRUE(player->WaitFor("Entries"));
+  player->Watch(0.5f);
+  ASSERT_TRUE(player->Tap("Account"));
+  ASSERT_TRUE(player->WaitFor("Popup_Settings(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Friends"));
+  player->Watch(0.5f);
+  ASSERT_TRUE(player->Tap("Disconnect"));
+  expectTheLobbyOf(guest);
+  EXPECT_EQ(server.Coins(), 1234);
 }
 
 TEST_F(AccountTest, ConnectsAgainWhenTheLineHasBroken) {

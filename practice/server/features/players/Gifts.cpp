@@ -79,6 +79,7 @@ class Gifts : public Feature {
   void LeaveFriends(Player& player, const Json&) {
     player["account"]["isAmongFriends"] = false;
     SayGifts(player);
+    server->Disconnect(player);
   }
 
   Json Gift(Player& player, const std::string& type, const Json& from) const {
