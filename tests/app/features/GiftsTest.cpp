@@ -7,6 +7,7 @@
 #include "casino/toasts/ToastKinds.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/gifts/SendInvitesRequest.h"
+#include "platform/device/Device.h"
 #include "platform/services/local/LocalRewardedAds.h"
 #include "platform/services/local/LocalSocialNetwork.h"
 
@@ -93,6 +94,12 @@ TEST_F(GiftsTest, CollectsSendsAsksAndHelps) {
   ASSERT_TRUE(player->Tap("Invite"));
   player->Watch(0.5f);
   Look("gifts-invite");
+  for (const auto& [button, letter] : {std::pair("Invite/Mail", "mailto:?"), {"Invite/Phone", "sms:?"}}) {
+    ASSERT_TRUE(player->Tap(button));
+    EXPECT_TRUE(Platform::Device::requests.link.starts_with(letter)) << Platform::Device::requests.link;
+  }
+  ASSERT_TRUE(player->Tap("All"));
+  EXPECT_EQ(Platform::LocalSocialNetwork::InUse().request.message, "Come and spin the reels with me!");
 
   server.PassTime(430);
   EXPECT_TRUE(player->WaitUntil([&] { return Waiting(CollectFriendGift) == 7; }, 15)) << "all but one are glad";
@@ -151,7 +158,23 @@ TEST_F(GiftsTest, AFilmDoublesAGift) {
     server.AdWatched(placement, parameters.at("giftId"));
   };
   const std::int64_t before = server.Coins();
+  auto& films = Platform::LocalRewardedAds::InUse();
+  for (const bool isReady : {false, true}) {
+    films.SetReady(isReady);
+    player->Watch(0.1f);
+    EXPECT_EQ(player->Find("Row_FriendGift(Clone)/Button_Watch") != nullptr, isReady);
+  }
+  films.failure = 520;
+  server.SetSilent(true);  // it doesn't hear of it, and says nothing that would show the gifts anew
   ASSERT_TRUE(TapRow("FriendGift", "Button_Watch"));
+  ASSERT_TRUE(player->WaitFor("Dialog_Message_IntegratedRewardsAdsFailure(Clone)", 5));
+  TakeLog();  // it says why
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Cancel"));
+  player->Watch(1);
+  films.failure.reset();
+  ASSERT_TRUE(TapRow("FriendGift", "Button_Watch")) << "he may try again";
+  server.SetSilent(false);
   EXPECT_TRUE(player->WaitFor("Popup_IntegratedRewardsAds_Reward(Clone)", 10));
   player->Watch(1);
   Look("gifts-film");

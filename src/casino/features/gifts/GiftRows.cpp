@@ -25,7 +25,7 @@ void GenericFriendListItem::CollectViews() {
   if (!WatchAdButton) return;
   WatchAdButton->ClickEvent.Add(this, &GenericFriendListItem::WatchAdButtonOnClickEvent);
   if (const auto adverts = IIntegratedAdsProxy::Instance())
-    adverts->AdFailed.Add(this, &GenericFriendListItem::ShowWatchAd);
+    adverts->AdAvailabilityChanged.Add(this, &GenericFriendListItem::ShowWatchAd);
 }
 
 void GenericFriendListItem::SetModel(const Counted<BaseFriendListItemModel>& item) {
