@@ -5,12 +5,15 @@
 #include "base/ServerRequest.h"
 #include "casino/buttons/Checkbox.h"
 #include "casino/model/IDialogController.h"
+#include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "engine/screen/ScreenOrientation.h"
 #include "engine/text/TextInput.h"
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "platform/device/Device.h"
 #include "platform/net/HttpRequest.h"
+#include "platform/services/local/LocalRewardedAds.h"
+#include "platform/services/local/LocalSocialNetwork.h"
 #include "platform/storage/KeptFile.h"
 
 using namespace Vorq::Casino;
@@ -102,10 +105,19 @@ class EmailAccountTest : public AppTest {
     request->Send();
     EXPECT_TRUE(player->WaitUntil([&] { return request->Response().isDone; }));
   }
-  void AddEmail(const std::string& password) {
+  void FollowTheLinkAndCollect() {
+    FollowTheLink();
+    player->Tap("Continue");
+    ASSERT_TRUE(player->WaitFor("Popup_Reward_EmailVerification(Clone)"));
+    player->Watch(1);
+    Look("account verified");
+    player->Tap("Okay");
+    ExpectTheLobbyAgain();
+  }
+  void AddEmail(const std::string& password, const std::string& email = anna) {
     OpenAccount("AddEmail", "SignUp");
-    Fill("Entry", anna);
-    Fill("Again", anna);
+    Fill("Entry", email);
+    Fill("Again", email);
     player->Tap("Submit");
     Await("SetPassword");
     Fill("Entry", password);
@@ -122,13 +134,7 @@ TEST_F(EmailAccountTest, AGuestFindsHisCoinsOnAnotherDevice) {
   server.SetCoins(54321);
   AddEmail("lips & roses");
   EXPECT_EQ(TextOf("Verify").find("lips"), std::string::npos);
-  FollowTheLink();
-  ASSERT_TRUE(player->Tap("Continue"));
-  ASSERT_TRUE(player->WaitFor("Popup_Reward_EmailVerification(Clone)"));
-  player->Watch(1);
-  Look("account verified");
-  player->Tap("Okay");
-  ExpectTheLobbyAgain();
+  FollowTheLinkAndCollect();
   EXPECT_EQ(server.Coins(), 64321);
 
   TakeAnotherDevice();
@@ -398,11 +404,7 @@ TEST_F(EmailAccountTest, ANumberFromAbroadCountsWithAConfirmedAddress) {
   Await("Verify");
   ASSERT_TRUE(player->Tap("Continue"));
   ExpectTheLobbyAgain();
-  FollowTheLink();
-  ASSERT_TRUE(player->WaitFor("Popup_Reward_EmailVerification(Clone)"));
-  player->Watch(1);
-  player->Tap("Okay");
-  ExpectTheLobbyAgain();
+  FollowTheLinkAndCollect();
   const std::int64_t coins = server.Coins();
   addNumber();
   ExpectTheLobbyAgain();
@@ -459,7 +461,7 @@ TEST_F(EmailAccountTest, ABreakIsChosenInTheSettings) {
     ASSERT_TRUE(player->Tap("Proceed"));
     player->Watch(0.5f);
     Look("break 2");
-    ASSERT_TRUE(player->Tap("Period(Clone)"));
+    ASSERT_TRUE(player->Tap(*player->Find("Periods")->Children()[1]));
     player->Watch(0.5f);
     Look("break 3");
     ASSERT_TRUE(player->Tap("Confirm"));
@@ -471,8 +473,163 @@ TEST_F(EmailAccountTest, ABreakIsChosenInTheSettings) {
       [] { return IDialogController::Instance()->CurrentDialog() == DialogType::SelfExclusionActive; }));
   player->Watch(1);
   Look("break");
-  server.PassTime(24 * 60 * 60);
+  static constexpr std::int64_t day = 24 * 60 * 60;
+  const std::int64_t end = *Player()->SelfExclusionExpirationTime();
+  EXPECT_GT(end - ICasinoModel::Instance()->ServerTime(), 6 * day * 1000) << "he has chosen a week";
+  server.PassTime(7 * day);
   EXPECT_TRUE(player->WaitUntil([] { return IDialogController::Instance()->CurrentDialog() == DialogType::None; }, 90));
+}
+
+// Letters to the casino say who writes, and invitations who has invited.
+TEST_F(EmailAccountTest, TheSettingsLeadToHelpAndToFriends) {
+  Open();
+  IIntegratedAdsProxy::Instance()->SetAdvertiserTracking(true);  // who doesn't allow it has no use for ADS AND YOU
+  OpenSettings();
+  const std::string account = Player()->AccountId(), site = "https://www.quenbury.example/";
+  const std::string& link = Platform::Device::requests.link;
+  ASSERT_TRUE(player->Tap("PlayerId"));
+  EXPECT_EQ(Platform::Device::requests.clipboard, account);
+  const struct {
+    const char *page, *button;
+    std::string address, words;
+  } ways[] = {{"Friends", "InviteMail", "mailto:?", "code%3DQUEN"},
+              {"Friends", "InvitePhone", "sms:?", "code%3DQUEN"},
+              {"Contact", "Contact", "mailto:help@quenbury.example?", account},
+              {"Contact", "FanPage", "https://social.quenbury.example/slots", ""},
+              {"Contact", "About", site + "about", ""},
+              {"Contact", "Terms", site + "terms", ""},
+              {"Contact", "Privacy", site + "privacy", ""},
+              {"Contact", "Adverts", site + "adverts", ""}};
+  for (const auto& way : ways) {
+    SCOPED_TRACE(way.button);
+    player->Tap(std::string("Tabs/") + way.page);
+    player->Watch(0.5f);
+    EXPECT_FALSE(player->Find("Pages/Account")) << "each page has the place for itself";
+    ASSERT_TRUE(player->Tap(fmt::format("Pages/{}/{}", way.page, way.button)));
+    const auto isOpen = [&] { return link.starts_with(way.address) && link.find(way.words) != link.npos; };
+    EXPECT_TRUE(player->WaitUntil(isOpen, 2)) << link;
+  }
+}
+
+TEST_F(EmailAccountTest, TheSettingsLeadToTheSocialNetworkAndOutOfIt) {
+  Open();
+  auto& network = Platform::LocalSocialNetwork::InUse();
+  network.account = {"anna", std::numeric_limits<std::int64_t>::max()};
+  const auto tap = [&](const std::string& button) {
+    CloseAllPopups();
+    OpenSettings();
+    ASSERT_TRUE(player->Tap("Tabs/Friends"));
+    player->Watch(0.5f);
+    ASSERT_TRUE(player->Tap("Pages/Friends/" + button));
+  };
+  tap("Connect");
+  EXPECT_TRUE(player->WaitUntil([&] { return network.IsLoggedIn(); }, 5));
+  player->Watch(3);
+  tap("Invite");
+  EXPECT_TRUE(player->WaitFor("Popup_Gifting(Clone)", 5));
+  tap("Disconnect");
+  EXPECT_FALSE(network.IsLoggedIn());
+}
+
+// Whoever only looks at it changes nothing.
+TEST_F(EmailAccountTest, ThePlayerFindsHisProfileAsHeHasWrittenIt) {
+  const std::pair<const char*, const char*> answers[] = {
+      {"First", "Ada"},        {"Last", "Quenbury"}, {"Month", "2"},  {"Day", "28"},    {"Year", "1990"},
+      {"Line1", "1 Reel Row"}, {"Line2", "Flat 7"},  {"State", "NV"}, {"Zip", "89101"}, {"Country", "USA"}};
+  for (const char* visit : {"first", "second", "third"}) {
+    SCOPED_TRACE(visit);
+    Open();
+    OpenSettings();
+    ASSERT_TRUE(player->Tap("Pages/Account/Profile"));
+    player->Watch(0.5f);
+    for (const auto& [field, text] : answers) {
+      if (visit == std::string("first")) Fill(field, text);
+      EXPECT_EQ(TextIn(field), text) << field;
+    }
+    ASSERT_TRUE(player->Tap("Done"));
+    player->Watch(1);
+    Quit();
+  }
+}
+
+TEST_F(EmailAccountTest, WhoLeavesBeforeHisAddressIsAddedIsAsked) {
+  Open();
+  OpenAccount("AddEmail", "SignUp");
+  for (const char* field : {"Entry", "Again"}) Fill(field, anna);
+  player->Tap("Submit");
+  Await("SetPassword");
+  ASSERT_TRUE(player->Tap("Close"));
+  ASSERT_TRUE(player->WaitFor("Buttons/Cancel", 5));
+  player->Watch(0.5f);
+  player->GoBack();  // as NO does
+  player->Watch(0.5f);
+  EXPECT_FALSE(player->Find("Buttons"));
+  Fill("Entry", "123456");
+  player->Tap("Close");
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Buttons/Confirm"));
+  ExpectTheLobbyAgain();
+  EXPECT_EQ(Player()->EmailAddress(), "");
+}
+
+TEST_F(EmailAccountTest, WhoHasTwoAccountsGoesFromOneToTheOther) {
+  Open();
+  server.SetCoins(54321);
+  AddEmail("something old");
+  ASSERT_TRUE(player->Tap("Continue"));
+  ExpectTheLobbyAgain();
+  OpenAccount("Password", "UpdatePassword");
+  Fill("Current", "something old");
+  for (const char* field : {"Entry", "Again"}) Fill(field, "lips & roses");
+  player->Tap("Submit");
+  EXPECT_EQ(Read(), "Your password has been successfully changed.");
+  ExpectTheLobbyAgain();
+
+  TakeAnotherDevice();
+  AddEmail("something else", "bob@quenbury.example");
+  FollowTheLinkAndCollect();
+  OpenAccount("Switch", "Switch");
+  ASSERT_TRUE(player->Tap("Email"));
+  Await("SwitchEmail");
+  Fill("SwitchEmail/Email", anna);
+  Fill("SwitchEmail/Password", "lips & roses");
+  ASSERT_TRUE(player->Tap("SwitchEmail/SignIn"));
+  ExpectTheLobbyAgain();
+  EXPECT_EQ(server.Coins(), 54321);
+  ExpectTheBalanceOfTheServer();
+}
+
+TEST_F(EmailAccountTest, OtherAccountsAreReachedInEachWayThatTheServerOffers) {
+  server.DistortNext("GenericAccountConfig", "data.enabledLoginTypes", R"(["SMS", "Facebook"])");
+  Open();
+  auto& network = Platform::LocalSocialNetwork::InUse();
+  network.account = {"anna", std::numeric_limits<std::int64_t>::max()};
+  OpenAccount("Switch", "Switch");
+  EXPECT_FALSE(player->Find("Form/Email"));
+  ASSERT_TRUE(player->Tap("Form/Phone"));
+  Await("SmsEntry");
+  ASSERT_TRUE(player->Tap("Close"));
+  Await("Switch");
+  ASSERT_TRUE(player->Tap("Form/Friends"));
+  EXPECT_TRUE(player->WaitUntil([&] { return network.IsLoggedIn(); }, 5));
+  ExpectTheLobbyAgain();
+}
+
+TEST_F(EmailAccountTest, AnAddressMayBeConfirmedLater) {
+  Open();
+  AddEmail("lips & roses");
+  ASSERT_TRUE(player->Tap("Close"));
+  ExpectTheLobbyAgain();
+  OpenAccount("VerifyEmail", "Verify");
+  for (const auto& [words, page] : {std::pair("Links/Privacy", "privacy"), {"Links/Terms", "terms"}}) {
+    ASSERT_TRUE(player->Tap(words));
+    EXPECT_EQ(Platform::Device::requests.link, std::string("https://www.quenbury.example/") + page);
+  }
+  ASSERT_TRUE(player->Tap("Resend"));
+  EXPECT_EQ(Read(), "A new verification email has been sent.");
+  FollowTheLinkAndCollect();
+  OpenSettings();
+  EXPECT_FALSE(player->Find("VerifyEmail")) << "it is done";
 }
 
 // What the server asks for itself.
@@ -505,16 +662,28 @@ TEST_F(EmailAccountTest, PromptsKeepWhatThePlayerTells) {
   ExpectTheLobbyAgain();
   EXPECT_EQ(Player()->Profile().Birthday.Day, "28");
 
+  Receive("TriggerUserProfilePopup", 5, R"({"popupType": "Address"})");
+  ASSERT_TRUE(player->WaitFor("Popup_PromptAddress(Clone)"));
+  player->Watch(1);
+  for (const char* field : {"Line1", "Line2", "State", "Zip", "Country"}) Fill(field, field);
+  player->Tap("Submit");
+  ExpectTheLobbyAgain();
+  EXPECT_EQ(Player()->Profile().Address, (Address{"Line1", "Line2", "Country", "State", "Zip"}));
+
   Receive("PrivacyPopupEvent", 3,
           R"({"id": "terms", "header": "NEW TERMS", "description": "Please read them.",
               "urlPrivacy": "https://www.quenbury.example/p", "urlTOS": "https://www.quenbury.example/t"})");
   ASSERT_TRUE(player->WaitFor("Popup_Privacy(Clone)"));
   player->Watch(1);
   Look("prompt privacy");
-  player->Tap("Terms");
-  EXPECT_EQ(Platform::Device::requests.link, "https://www.quenbury.example/t");
+  for (const auto& [words, page] : {std::pair("Privacy", "p"), {"Terms", "t"}}) {
+    player->Tap(words);
+    EXPECT_EQ(Platform::Device::requests.link, std::string("https://www.quenbury.example/") + page);
+  }
   player->Tap("Accept");
   ExpectTheLobbyAgain();
+  const auto& adverts = Platform::LocalRewardedAds::InUse();
+  EXPECT_TRUE(adverts.hasConsent);
 
   Receive("TriggerIdfaOptInPopup", 4, "{}");
   ASSERT_TRUE(player->WaitFor("Popup_Onboarding_OptInDataTracking(Clone)"));
@@ -528,6 +697,7 @@ TEST_F(EmailAccountTest, PromptsKeepWhatThePlayerTells) {
   Look("prompt adverts");
   player->Tap("No");
   ExpectTheLobbyAgain();
+  EXPECT_FALSE(adverts.hasConsent);
 }
 
 TEST_F(EmailAccountTest, ADeletedAccountIsGone) {
