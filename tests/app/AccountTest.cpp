@@ -234,6 +234,40 @@ TEST_F(AccountTest, TakesAlongWhatHeHasPaidFor) {
   AwaitDelivery(60'007);
 }
 
+// It came in a letter, and he types it when he finds the place for it.
+TEST_F(AccountTest, TakesAFriendsCodeAmongTheGifts) {
+  SignIn();
+  ConnectAs("ann");
+  const std::string ann = Player()->AccountId();
+  IExternalServicesManager::Instance()->FacebookLogout();
+  ConnectAs("bob");
+  server.Give("PlayerLevel", 5);
+  Quit();
+  SignIn();
+  CloseAllPopups();
+  ASSERT_TRUE(player->Tap("Footer_Gifting(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Popup_Gifting(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Buttons/Code"));
+  const std::string entry = "Popup_ReferralCode_Entry(Clone)";
+  ASSERT_TRUE(player->WaitFor(entry));
+  player->Watch(1);
+  const std::int64_t coins = server.Coins();
+  ASSERT_TRUE(player->Tap(entry + "/Code"));
+  Input::Type("quen" + ann.substr(ann.size() - 4));
+  player->Watch(0.1f);
+  ASSERT_TRUE(player->Tap(entry + "/Redeem"));
+  ASSERT_TRUE(player->WaitFor("Popup_ReferralCode_Reward(Clone)", 5));
+  EXPECT_GT(server.Coins(), coins);
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Popup_ReferralCode_Reward(Clone)/Button"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Buttons/Store")) << "which has taken its place";
+  EXPECT_TRUE(player->WaitFor("Store_Default(Clone)", 5));
+  CloseAllPopups();
+  ExpectTheBalanceOfTheServer();
+}
+
 // The server names the next player before it answers his sign-in.
 TEST_F(AccountTest, SeesNothingOfThePrizesOfTheLastPlayer) {
   SignIn();

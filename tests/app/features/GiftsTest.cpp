@@ -68,6 +68,7 @@ TEST_F(GiftsTest, CollectsSendsAsksAndHelps) {
   EXPECT_EQ(server.Coins(), before + 500 + 500 + 2000) << "a friend and the casino itself";
   player->Watch(1);
   Look("gifts-all-collected");
+  EXPECT_FALSE(player->Find("All")->Get<Foundation::AnalyticButton>()->EnabledState()) << "there is no more";
 
   ASSERT_TRUE(player->Tap("Help"));
   player->Watch(0.5f);
