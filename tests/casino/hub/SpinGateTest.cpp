@@ -19,12 +19,12 @@ TEST_F(SpinGateTest, WhoCannotPayForTheBetLowersIt) {
   server.SetCoins(900);
   OpenTheGame();
   SetMaxBet();
-  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->Tap("Spin", 1.2f));
   player->Watch(1);
   Look("hub-bet too high");
-  EXPECT_EQ(server.Coins(), 900);
   ASSERT_TRUE(player->Tap("ReduceBet"));
-  player->Watch(1);
+  player->Watch(3);
+  EXPECT_EQ(server.Coins(), 900) << "auto-play has gone on by itself";
   bet = 500;
   ExpectPlayable();
 }
