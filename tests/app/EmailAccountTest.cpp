@@ -217,6 +217,11 @@ TEST_F(EmailAccountTest, WhoTurnsBackMayComeAgain) {
     player->GoBack();
     ExpectTheLobbyAgain();
   }
+  Receive("TriggerAccountManagementScreenEvent", 1, R"({"popupType": "EmailSignUp", "isGuestLoginAllowed": true})");
+  Await("SignUp");
+  EXPECT_FALSE(player->Find("SignUp/Close"));
+  ASSERT_TRUE(player->Tap("SignUp/Guest"));
+  ExpectTheLobbyAgain();
 }
 
 TEST_F(EmailAccountTest, AForgottenPasswordIsReplacedByLetter) {
