@@ -191,6 +191,47 @@ TEST_F(AccountTest, MovesToTheAccountOfTheSocialNetwork) {
   EXPECT_EQ(Player()->AccountId(), ann);
 }
 
+// From then on the network lets him in. When the server no longer believes it, he still has his account.
+TEST_F(AccountTest, ComesBackThroughTheSocialNetwork) {
+  SignIn();
+  Platform::LocalSocialNetwork::hasFriends = true;  // and knows the player from now on
+  ConnectAs("ann");
+  const std::string account = Player()->AccountId();
+  answers.clear();
+  for (const char* const refused : {"account/authenticate", "account/login/facebook"}) server.RefuseNext(refused);
+  server.DropConnections();
+  EXPECT_TRUE(player->WaitUntil([&] { return answers == "facebook refused, auto"; })) << answers;
+  EXPECT_EQ(Player()->AccountId(), account);
+  player->Watch(2);
+  ConnectAs("ann");
+  for (const bool isBelieved : {true, false}) {
+    Quit();
+    SignIn([&] {
+      Platform::LocalSocialNetwork::hasFriends = true;
+      Platform::LocalSocialNetwork::InUse().account = {"ann", std::numeric_limits<std::int64_t>::max()};
+      if (!isBelieved) server.RefuseNext("account/login/facebook");
+    });
+    EXPECT_EQ(answers, isBelieved ? "facebook" : "facebook refused, auto");
+    EXPECT_EQ(Player()->AccountId(), account);
+    player->Watch(2);
+    EXPECT_EQ(Dialog(), DialogType::None) << "nobody is asked anything";
+  }
+  TakeLog();  // it tells of the lost line
+}
+
+// On another device he may have connected it with another service.
+TEST_F(AccountTest, IsConnectedWithOneServiceOnly) {
+  SignIn(
+      [&] { server.DistortNext("account/login/guest", "data.player.extension.apple", R"({"appleConnected": true})"); });
+  Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false));
+  ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::OnlyOneAccount; }));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Accept"));
+  player->Watch(1);
+  EXPECT_EQ(answers, "guest");
+  OpenTheGame();
+}
+
 // The server cannot look at the receipt before another plays on the same device.
 TEST_F(AccountTest, PaysForNobodyElse) {
   SignIn();
@@ -551,6 +592,22 @@ TEST_F(AccountTest, PaysNothingForWhatHeDoesNotGet) {
   ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }));
   EXPECT_EQ(server.Coins(), 100'000);
   EXPECT_EQ(OpenPurchases(), "");
+}
+
+// The line breaks over it, and the server doesn't say what has become of it.
+TEST_F(AccountTest, IsNotHeldByAPurchaseThatNobodyMentionsAgain) {
+  SignIn();
+  Buy();
+  server.SetSilent(true);
+  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == 150'000; }));
+  server.DistortNext("PurchaseValidationSuccess", "command", R"("Lost")");
+  server.DropConnections();
+  server.SetSilent(false);
+  ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::PurchaseProcessing; }));
+  EXPECT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }, 40));
+  player->Watch(1);
+  OpenTheGame();
+  TakeLog();  // it tells of the lost line
 }
 
 // Whatever happens between the payment and the goods, they come, and they come once.

@@ -44,6 +44,8 @@ void CasinoController::AutoLoginAttemptedHandler(bool autoLoggedIn) {
 }
 
 void CasinoController::LoginRefusedHandler(const std::string& command) {
+  // Without the social network there is still the session.
+  if (command == ServerCommands::LoginFacebook) return IExternalServicesManager::Instance()->AttemptAutoLogin();
   if (command != ServerCommands::LoginGuest) return IExternalServicesManager::Instance()->GuestLogin(false);
   ShowDialog(DialogType::ErrorGeneric);  // its button tries again
 }

@@ -125,12 +125,15 @@ void CasinoStartUp::RequestFailed(const INetworkData& message) {
   // The first failure is that of a session the server no longer knows. After that the server gets a rest.
   loginPause.Failed();
   nextLogin.Stop();
-  nextLogin = StartRoutine(LoginAsGuestAfterThePause());
+  nextLogin = StartRoutine(LoginAfterThePause(command == ServerCommands::LoginFacebook));
 }
 
-Routine CasinoStartUp::LoginAsGuestAfterThePause() {
+// Whom the social network no longer vouches for, the server still knows by his last session.
+Routine CasinoStartUp::LoginAfterThePause(bool hasSession) {
   co_await Until([this] { return loginPause.IsOver(); });
-  LoginAsGuest();
+  if (!hasSession) co_return LoginAsGuest();
+  loginPause.BeginAttempt();
+  IExternalServicesManager::Instance()->AttemptAutoLogin();
 }
 
 void CasinoStartUp::LoginAsGuest() {

@@ -36,7 +36,7 @@ class CasinoStartUp : public Component {
   void LoginAndLoadCoreAssets();
   Routine AskForWhatIsMissing();
   void LoginAsGuest();
-  Routine LoginAsGuestAfterThePause();
+  Routine LoginAfterThePause(bool hasSession);
 
   void Start(const std::string& name);
   void StartWhatCan();
