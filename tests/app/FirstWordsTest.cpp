@@ -93,6 +93,16 @@ TEST_F(FirstWordsTest, TheLobbyIsNeverEmpty) {
   }
 }
 
+// Holidays are seen from the first moment on.
+TEST_F(FirstWordsTest, TheLoadingScreenWearsWhatTheServerHasChosen) {
+  Change("casino.json", [](Json& casino) {
+    casino["greeting"]["SplashScreenEvent"] = {{"assetId", "casino_shared_prefabs/Loader_LoadingSpinner"}};
+  });
+  StartThere();
+  EXPECT_TRUE(player->WaitFor("LoadingScreen/Root/Skin/Loader_LoadingSpinner(Clone)"));
+  EnterTheLobby();
+}
+
 TEST_F(FirstWordsTest, WhoeverMustUpdateTheAppIsLedToTheNewOne) {
   const std::pair<std::string, const char*> cases[] = {{"https://www.quenbury.example/update", "AppUpgrade"},
                                                        {"", "UserMessage"}};

@@ -112,6 +112,19 @@ TEST_F(BingoTest, BallsFlyFromTheReelsToTheCard) {
   ASSERT_TRUE(TapBeside("Side_Bingo(Clone)"));
   player->Watch(1);
   Look("bingo beside a game");
+  const std::string count = "Panel_Bingo(Clone)/Balls/Count", shown = TextOf(count);
+  EXPECT_EQ(shown, std::to_string(Model()->BingoBallCount()));
+  isFlying = false;
+  for (int spin = 0; spin < 40 && !isFlying; ++spin) {
+    server.DealNext({"loss"});
+    ASSERT_TRUE(player->Tap("Spin"));
+    isFlying = player->WaitUntil([&] { return player->Find("BingoBall_Stream(Clone)") != nullptr; }, 5);
+  }
+  ASSERT_TRUE(isFlying);
+  EXPECT_EQ(TextOf(count), shown) << "until they are there";
+  AwaitTheEndOfTheSpin();
+  player->Watch(3);
+  EXPECT_EQ(TextOf(count), std::to_string(Own()["balls"].Int()));
 }
 
 // For a film, or from whoever helps players.

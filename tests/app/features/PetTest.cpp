@@ -148,6 +148,21 @@ TEST_F(PetTest, ShowsOnceWhatItAddsToAWin) {
   EXPECT_FALSE(player->Find("IncreasedWins")) << "it hangs over the pet";
 }
 
+// They fly to a button that games have no room for. It is there until then, in the place of the one that leads home.
+TEST_F(PetTest, BringsPointsForVips) {
+  Integration::INetworkManager::Send(
+      Integration::PetPowerUpActivateRequest("Maple", PetPowerUpType::ExtraVIPExperience));
+  player->Watch(1);
+  server.DealNext({"loss"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitFor("PowerUp_ExtraVIPXP_Stream(Clone)"));
+  EXPECT_TRUE(player->WaitUntil([&] { return player->Find("TopHud(Clone)/Vip") != nullptr; }, 5));
+  Look("pet brings vip points");
+  AwaitTheEndOfTheSpin();
+  EXPECT_TRUE(player->WaitUntil([&] { return player->Find("TopHud(Clone)/Home") != nullptr; }, 5));
+  GoHome();
+}
+
 TEST_F(PetTest, IsSpoilt) {
   Touch("Panel_Pet(Clone)/Unfold");
   LookOnEveryScreen("care");

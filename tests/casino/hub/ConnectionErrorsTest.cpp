@@ -231,6 +231,25 @@ TEST_F(HubTest, ABundleThatCannotBeHadDoesNotStopTheCasino) {
   TakeLog();  // the bundle is still missing
 }
 
+// Its pictures cannot be had, and it is passed over.
+TEST_F(HubTest, NewsThatCannotBeShownHoldUpNoOthers) {
+  CloseAllPopups();
+  static constexpr char bundle[] = "game_klvnr_5r";
+  server.FailNextDownload(bundle);
+  Hear(R"({"command": "TriggerUserMessagePopup", "type": "EVENT", "requestId": "1",
+           "data": {"assetId": "game_klvnr_5r/Message"}})");
+  Hear(R"({"command": "TriggerOnboardingPopup", "type": "EVENT", "requestId": "2", "data": {"type": "CasinoHost"}})");
+  EXPECT_TRUE(player->WaitUntil([&] {
+    server.FailNextDownload(bundle);
+    return player->Find("Popup_Onboarding_CasinoHost(Clone)") != nullptr;
+  }));
+  EXPECT_NE(TakeLog().find("Passing over the event TriggerUserMessagePopup"), std::string::npos);
+  CloseAllPopups();
+  server.FailNextDownload("");
+  ExpectPlayable();
+  TakeLog();  // the bundle is still missing
+}
+
 // The player was a moment too early, by the server's clock.
 TEST_F(HubTest, ARefusedBonusLeavesTheLobbyOpen) {
   const std::string button = "Footer_PeriodicBonus(Clone)";

@@ -206,6 +206,13 @@ TEST_F(GameLaunchTest, AGameThatIsLockedCostsAnAdvert) {
   EXPECT_FALSE(InGame());
 }
 
+TEST_F(GameLaunchTest, AGameThatIsOpenToAllOpens) {
+  ICarouselController::Instance()->CarouselItemSelectEvent(MakeCounted<CarouselItemData>(FromJson(
+      R"({"id":"x","type":"PromoOpenToAll","assetId":"a/b","data":{"sash":"OpenToAll","machines":["KlVnr_5R"]}})")));
+  EXPECT_TRUE(player->WaitUntil([] { return InGame(); }));
+  EXPECT_EQ(IGameLayer::Instance()->GameName(), "KlVnr_5R");
+}
+
 // The classic room has the one game, too, and that for high rollers the other, but not for him yet.
 TEST_F(GameLaunchTest, TheWayBackLeadsIntoAnOpenRoom) {
   for (const char* game : {"TrpOstrano7", "KlVnr_5R"}) {

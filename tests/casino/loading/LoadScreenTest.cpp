@@ -5,6 +5,7 @@
 #include "casino/loading/LoadScreenController.h"
 #include "casino/manager/CasinoManager.h"
 #include "engine/screen/Screen.h"
+#include "platform/storage/Settings.h"
 
 // The first that a player sees, on screens of every shape.
 class LoadScreenTest : public AppTest, public testing::WithParamInterface<glm::vec2> {
@@ -53,6 +54,46 @@ TEST_P(LoadScreenTest, AsksWhetherToTryAgain) {
   LookAt("again");
   EnterTheLobby();
   TakeLog();  // it says what was missing
+}
+
+// What nothing goes on without is tried again by itself.
+TEST_F(AppTest, ThePlayerComesInThoughTheFirstDownloadsFail) {
+  using Practice::PracticeServer;
+  for (const char* bundle :
+       {"practice_manifest", "application_appsettings", "cabinet_core_content", "cabinet_configuration_default"}) {
+    for (const auto fail : {&PracticeServer::FailNextDownload, &PracticeServer::DamageNextDownload}) {
+      SCOPED_TRACE(bundle);
+      remove_all(folder.path / "cache");
+      (server.*fail)(bundle);
+      Start();
+      EnterTheLobby();
+      Kill();
+    }
+  }
+  server.RefuseNext("application/assetMap");
+  Start();
+  EnterTheLobby();
+  OpenTheGame();
+  TakeLog();
+}
+
+// The server had published it damaged, and takes it back.
+TEST_F(AppTest, ABundleThatIsTakenBackIsLoadedAnew) {
+  server.DistortNext("application/assetMap", "data.assetMapTimestamp", R"("noon")");
+  Start();
+  EnterTheLobby();
+  EXPECT_EQ(Platform::Settings::GetText("LastAssetMapTimestamp"), "noon");
+  for (const char* const takenBack : {R"(["casino_tophud"])", R"(["*"])"}) {
+    Quit();
+    server.DistortNext("application/assetMap", "data.clearBundles", takenBack);
+    server.FailNextDownload("casino_tophud");
+    Start();
+    ASSERT_TRUE(player->WaitFor("AssetsFailed")) << "the old one is still there";
+    player->Watch(1);
+    ASSERT_TRUE(player->Tap("Button"));
+    EnterTheLobby();
+    TakeLog();  // it says what was missing
+  }
 }
 
 // Whatever its scene leaves out, the casino opens behind it.

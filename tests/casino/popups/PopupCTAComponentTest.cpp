@@ -100,6 +100,18 @@ TEST_F(PopupCTAComponentTest, FillsItsTextsByTheirKeys) {
   EXPECT_EQ(TakeLog(), "Unable to SetText(Nothing, 1)\n");
 }
 
+TEST_F(PopupCTAComponentTest, ItsButtonAwaitsAnAnswerButNotForEver) {
+  const auto mayTap = [&] { return popup->Owner().Child("Buy")->Get<Foundation::AnalyticButton>()->EnabledState(); };
+  popup->Owner().Child("Close")->SetActive(false);
+  popup->Show();
+  EXPECT_TRUE(popup->RestUntilAnswered("gift/collect"));
+  EXPECT_FALSE(popup->RestUntilAnswered("gift/collect")) << "it has asked already";
+  EXPECT_FALSE(mayTap());
+  Frames(11, 1);
+  EXPECT_TRUE(mayTap());
+  EXPECT_TRUE(popup->RestUntilAnswered("gift/collect"));
+}
+
 // A popup may come up where the player is just tapping.
 TEST_F(PopupCTAComponentTest, SellsNothingWhileItComesUp) {
   int clicks = 0;

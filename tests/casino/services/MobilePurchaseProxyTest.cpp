@@ -55,6 +55,20 @@ TEST_F(MobilePurchaseProxyTest, OpensForTheNextTryWhenItCouldNotBeReached) {
   EXPECT_EQ(Receipts(), "coins:small ");
 }
 
+// An offer that is newer than the store's list.
+TEST_F(MobilePurchaseProxyTest, AsksAgainForAProductThatTheStoreCouldNotFind) {
+  OpenStore();
+  Platform::LocalPurchases::InUse().storeFailure = Platform::Purchases::StoreFailure::NoProductsAvailable;
+  Services().PurchaseProduct("pets", "odd");
+  Frames(2, 1);
+  EXPECT_EQ(faults, "pets:NoProductsAvailable ");
+  EXPECT_NE(TakeLog(), "");
+  Platform::LocalPurchases::InUse().storeFailure.reset();
+  Services().PurchaseProduct("pets", "odd");
+  Frames(4, 1);
+  EXPECT_EQ(Receipts(), "pets:odd ");
+}
+
 // Each receipt goes with the product that was bought, however many are open.
 TEST_F(MobilePurchaseProxyTest, KeepsReceiptsWhileThereIsNoConnection) {
   OpenStore();

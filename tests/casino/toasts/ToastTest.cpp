@@ -222,6 +222,42 @@ TEST_F(ToastTest, TellsWhatTheServerTells) {
   EXPECT_NE(TakeLog().find("ToastQueueModel"), std::string::npos) << "half a notice is none";
 }
 
+TEST_F(ToastTest, SaysWhatFriendsHaveDone) {
+  const struct {
+    const char *notice, *data, *text;
+  } cases[] = {
+      {"InviteRewardReceived", R"({"id": "a", "fromName": "Ada", "type": "Invite"})", "Sent you\nan invite gift!"},
+      {"InviteRewardReceived", R"({"id": "b", "fromName": "Ada", "type": "InviteAccepted"})", "Accepted\nyour invite!"},
+      {"ReferralRewardReceived", R"({"coins": 3000})", "+3,000 coins"}};
+  toasts->ResumeQueue(true);
+  for (const auto& [notice, data, text] : cases) {
+    Receive(fmt::format(R"({{"type": "NOTIFICATION", "command": "{}", "data": {}}})", notice, data));
+    Seconds(1);
+    SceneObject* const line = player.Find("Body/Text");
+    ASSERT_TRUE(line) << notice;
+    EXPECT_EQ(line->Get<Label>()->text, text);
+    Seconds(4);
+  }
+}
+
+// The game on which somebody has won may never have been seen on this device.
+TEST_F(ToastTest, ShowsTheGameOfAJackpotWhenItsPictureHasCome) {
+  toasts->ResumeQueue(true);
+  Receive(R"({"type": "NOTIFICATION", "command": "ProgressiveJackpotWinner", "data": {
+              "machineId": "Far", "winnerName": "Ada", "winnerLevel": 3, "winnerVIPLevel": "Gold",
+              "byTrigger": {"GameTriggered": {"Grand": {"amount": 9000}}}}})");
+  Seconds(1);
+  const std::string picture = "ToastItem_Game_Far(Clone)", bundle = "casino_games_far";
+  EXPECT_FALSE(player.Find(picture));
+  const Bundle far(bundle, {{"ToastItem_Game_Far.prefab.json", "{}"}, {"ToastItem_Jackpot_Far.prefab.json", "{}"}});
+  const auto& loaded = Integration::ICasinoAssetBundleManager::Instance()->ImmediateAssetBundleLoadCompleteEvent;
+  loaded("casino_games_near", true);
+  EXPECT_FALSE(player.Find(picture));
+  loaded(bundle, true);
+  EXPECT_TRUE(player.Find(picture));
+  EXPECT_TRUE(player.Find("ToastItem_Jackpot_Far(Clone)"));
+}
+
 TEST_F(ToastTest, DropsWhatIsOutOfDate) {
   const auto model = Model()->ToastQueueModel();
   const auto add = [&](const char* type, const char* id) {
