@@ -85,6 +85,28 @@ TEST_F(PttGrolle_6RInCasinoTest, FindsEveryBillAgain) {
   }
 }
 
+// The hospital takes no answer. He is sent home, and is asked again when he is back.
+TEST_F(PttGrolle_6RInCasinoTest, AsksAgainWhenAnAnswerWasRefused) {
+  Deal("PttGrolle_6R", "a typo");
+  ASSERT_TRUE(player->WaitUntil(
+      [&] {
+        if (Place() != "Typo" && !OpenPicks().empty()) player->Tap(OpenPicks().front()->GameObject());
+        return Place() == "Typo" && !OpenPicks().empty();
+      },
+      100));
+  player->Watch(1);
+  server.RefuseNext("machine/spin");
+  player->Tap(OpenPicks().front()->GameObject());
+  ASSERT_TRUE(player->WaitFor("Accept"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Accept"));
+  ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }, 10));
+  ASSERT_TRUE(AwaitPicks());
+  EXPECT_EQ(Place(), "Typo");
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+}
+
 // While he hesitates, Joe reads the letter aloud, and the nurse thinks of her time. An answer silences both.
 TEST_F(PttGrolle_6RInCasinoTest, HelpsWhoeverCannotRead) {
   Deal("PttGrolle_6R", "an eye exam");

@@ -39,3 +39,17 @@ TEST_F(RollaVeenInCasinoTest, StoppedDiceCheatAsAllOthersDo) {
   }
   EXPECT_EQ(changes, 2) << "the throw, and the cheat";
 }
+
+// No answer will come. He is sent home, and finds the dice again as they lay.
+TEST_F(RollaVeenInCasinoTest, NobodyWaitsForAThrowThatIsRefused) {
+  Open("RollaVeen");
+  server.RefuseNext("machine/spin");
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitFor("Accept"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Accept"));
+  ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }, 10));
+  ComeHome();
+  Spin("loss");
+  ExpectTheBalanceOfTheServer();
+}
