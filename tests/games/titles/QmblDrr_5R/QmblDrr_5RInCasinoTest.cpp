@@ -144,4 +144,32 @@ TEST_F(QmblDrr_5RInCasinoTest, GrabsEndWithWhateverIsFoundLast) {
   }
 }
 
+// A jackpot is celebrated for long. Whoever has seen enough grabs on, or goes home.
+TEST_F(QmblDrr_5RInCasinoTest, ACelebrationCanBeCutShort) {
+  Open("QmblDrr_5R");
+  const std::string jackpot = R"({ "Type": "Jackpot2", "Value": 5000 })",
+                    coins = R"({ "Type": "Credit", "Value": 70 })";
+  for (const std::string& grabs : {jackpot + ", " + coins + ", " + coins, coins + ", " + coins + ", " + jackpot}) {
+    SCOPED_TRACE(grabs);
+    server.DealNext({"cash grab"});
+    ASSERT_TRUE(player->Tap("Spin"));
+    ASSERT_TRUE(player->WaitUntil([] { return !IOffer::AllWaiting().empty(); }, 30));
+    SceneObject& air = *IOffer::AllWaiting().front()->WhatToTouch();
+    auto& controller = *player->FindAll<QuimbleDarroPickController>().front();
+    controller.HandleServerData(FromJson(R"({ "PicksMade": [ )" + grabs + " ] }"));
+    const bool isCelebrated = player->WaitUntil(
+        [&] {
+          if (!player->Find("Celebration")) player->Tap(air);
+          return player->Find("Celebration") != nullptr;
+        },
+        10);
+    ASSERT_TRUE(isCelebrated);
+    player->Watch(0.5f);
+    ASSERT_TRUE(player->Tap("Skip"));
+    EXPECT_FALSE(player->Find("Celebration"));
+    ComeHome();
+    ExpectTheBalanceOfTheServer();
+  }
+}
+
 }  // namespace Games::QmblDrr_5R

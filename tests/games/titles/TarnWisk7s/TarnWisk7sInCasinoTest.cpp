@@ -89,4 +89,17 @@ TEST_F(TarnWisk7sInCasinoTest, GoesOnWhereThePlayerHasLeft) {
   ExpectTheBalanceOfTheServer();
 }
 
+// Those who are still in the air when the reels are stopped sit down at once.
+TEST_F(TarnWisk7sInCasinoTest, NoMothStaysInTheAir) {
+  for (const float patience : {0.2f, 0.5f, 0.9f}) {
+    SCOPED_TRACE(patience);
+    Deal("TarnWisk7s", "free games");
+    ASSERT_TRUE(player->WaitUntil([&] { return Moths() == 3; }));
+    for (int tries = 0; tries < 200 && !Practice::ComeHome(*player, patience); ++tries) player->Tap("Spin");
+    ComeHome();
+    ExpectTheBalanceOfTheServer();
+    Kill();
+  }
+}
+
 }  // namespace Games::TarnWisk7s
