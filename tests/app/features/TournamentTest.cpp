@@ -5,6 +5,7 @@
 #include "casino/features/tournaments/TournamentPanel.h"
 #include "casino/lobby/SlotItem.h"
 #include "platform/services/local/LocalRewardedAds.h"
+#include "platform/services/local/LocalSocialNetwork.h"
 
 using namespace Vorq::Casino;
 
@@ -94,6 +95,9 @@ TEST_F(TournamentTest, GoesOnInAGameThatHadToBeOpenedAgain) {
 TEST_F(TournamentTest, LeadsFromTheLobbyToThePrize) {
   Start();
   EnterATournament();
+  auto& network = Platform::LocalSocialNetwork::InUse();
+  network.account = {"me", std::numeric_limits<std::int64_t>::max()};
+  network.LogIn({}, [](const auto&) {});
   Look("tournament-begins");
   std::set<std::string> boards = {Board()};
   for (int spin = 0; spin < 7; ++spin) {
@@ -140,6 +144,10 @@ TEST_F(TournamentTest, LeadsFromTheLobbyToThePrize) {
   EXPECT_TRUE(player->Find("Toast_Tournament_Win(Clone)"));
   player->Watch(1.5f);
   Look("tournament-toast");
+  ASSERT_TRUE(player->Tap("Toast_Tournament_Win(Clone)/Share"));
+  player->Watch(1);
+  EXPECT_EQ(network.sharedLink, "https://www.quenbury.example/tournaments");
+  EXPECT_FALSE(player->Find("Toast_Tournament_Win(Clone)"));
   const std::int64_t prize = server.Coins() - coins;
   EXPECT_GE(prize, 0);
   server.PassTime(30);

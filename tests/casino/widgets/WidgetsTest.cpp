@@ -366,6 +366,31 @@ TEST_F(WidgetsTest, APanelOpensInPlaceOfTheMenu) {
   EXPECT_TRUE(Button("Side_Bonus"));
 }
 
+// The player may tap on its button before the panel is there.
+TEST_F(WidgetsTest, APanelMayComeLaterThanItsButton) {
+  const Bundle late{"late", {{"Panel.prefab.json", R"({ "components": [
+      { "Engine.Animator": { "controller": "application/FromRight" } },
+      { "Vorq.Casino.CasinoWidgetPanel": { "ComponentAnimator": ".", "widgetType": "Pet" } } ],
+    "children": [ { "name": "Body" } ] })"}}};
+  ContentBundles::heldBack = "late";
+  OpenSide();
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(
+      R"({"command": "CasinoWidgetPanelUpdate", "data": {"forLobby": true, "lobbyFooter": [], "sidePanel": [
+          {"name": "Pet", "assetId": "test_widgets/Side_Pet", "panelAssetId": "late/Panel"}]}})"));
+  Frames(30);
+  EnterGame();
+  Tap("Side_Pet(Clone)");
+  EXPECT_EQ(clicked, std::vector{WidgetType::Pet}) << "the feature opens instead";
+  ContentBundles::heldBack.clear();
+  const auto& loaded = Integration::ICasinoAssetBundleManager::Instance()->ImmediateAssetBundleLoadCompleteEvent;
+  loaded("another", true);
+  loaded("late", true);
+  Tap("Side_Pet(Clone)");
+  Frames(30);
+  EXPECT_TRUE(Find("Panel(Clone)"));
+  EXPECT_EQ(clicked.size(), 1u);
+}
+
 // Afterwards the player's choice comes back. In the next game he has made another one.
 TEST_F(WidgetsTest, AGameThatGoesTakesItsJackpotAlong) {
   Offer("", "/Jackpot /Bingo");
