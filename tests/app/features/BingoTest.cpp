@@ -14,6 +14,7 @@
 #include "casino/views/DragComponent.h"
 #include "foundation/audio/AudioManager.h"
 #include "integration/INetworkManager.h"
+#include "platform/services/local/LocalSocialNetwork.h"
 #include "practice/server/Json.h"
 
 using namespace Vorq::Casino;
@@ -71,17 +72,18 @@ class BingoTest : public AppTest {
     ASSERT_TRUE(AwaitTheNextPlay());
     ASSERT_TRUE(player->Tap("Play"));
   }
+  void PopABalloon() {
+    player->Tap("Balloons_Theme(Clone)/Intro");
+    for (auto* const icon : player->FindAll<BingoPickBonusIcon>()) {
+      if (icon->EnabledState()) return void(player->Tap(icon->Owner()));
+    }
+  }
   // Pops balloons until the next card is there.
   void OpenPresents() {
     ASSERT_TRUE(player->WaitFor("Balloons_Theme(Clone)"));
     EXPECT_TRUE(player->WaitUntil(
         [&] {
-          player->Tap("Balloons_Theme(Clone)/Intro");
-          for (auto* const icon : player->FindAll<BingoPickBonusIcon>()) {
-            if (!icon->EnabledState()) continue;
-            player->Tap(icon->Owner());
-            break;
-          }
+          PopABalloon();
           player->Tap("Balloons_Theme(Clone)/Collect");
           return !player->Find("Balloons_Theme(Clone)");
         },
@@ -330,6 +332,27 @@ TEST_F(BingoTest, AFullPatternBringsPresentsAndTheNextCard) {
   ASSERT_TRUE(player->Tap("Close"));
   player->Watch(3);
   ExpectTheBalanceOfTheServer();
+}
+
+// Whoever plays with friends may tell them.
+TEST_F(BingoTest, PresentsCanBeShared) {
+  Open("bingo bonus");
+  auto& network = Platform::LocalSocialNetwork::InUse();
+  network.account = {"me", std::numeric_limits<std::int64_t>::max()};
+  network.LogIn({}, [](const auto&) {});
+  Play("hit");
+  const bool isAsked = player->WaitUntil(
+      [&] {
+        PopABalloon();
+        return player->Find("Balloons_Theme(Clone)/Share") != nullptr;
+      },
+      40);
+  ASSERT_TRUE(isAsked);
+  player->Watch(0.5f);
+  ASSERT_TRUE(player->Tap("Balloons_Theme(Clone)/Share"));
+  OpenPresents();
+  EXPECT_EQ(network.sharedLink, "https://www.quenbury.example/bingo");
+  EXPECT_TRUE(AwaitTheNextPlay());
 }
 
 // One comes up where PLAY was.
