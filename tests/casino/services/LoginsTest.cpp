@@ -133,6 +133,24 @@ TEST_F(LoginsTest, ALoginAtASilentSocialNetworkEndsAfterAMinute) {
   EXPECT_EQ(failed, 2);
 }
 
+// Some devices say that the player has turned to the network's page, and that he is done there, and some say nothing.
+TEST_F(LoginsTest, WhatIsSharedIsToldOnce) {
+  std::string told;
+  const auto sharing = Services().ShareProxy();
+  sharing->ContentSharedEvent.Add({&stage, [&](const std::string& url) { told += url + " "; }});
+  sharing->ShareContent("https://a.b/1");
+  World::Instance().SetFocused(false);
+  World::Instance().SetFocused(true);
+  Frames(3);
+  EXPECT_EQ(told, "https://a.b/1 ");
+  LocalSocialNetwork::InUse().isDeserted = true;
+  sharing->ShareContent("https://a.b/2");
+  Frames(50, 1);
+  EXPECT_EQ(told, "https://a.b/1 ");
+  Frames(20, 1);
+  EXPECT_EQ(told, "https://a.b/1 https://a.b/2 ") << "the popup that asked for it can be closed";
+}
+
 TEST_F(LoginsTest, FriendsGetGiftsAndInvitations) {
   LogIn(R"("gifting": {"pendingInvites": ["ann"]}, "stringConstants": {"sendGiftBackMessage": "Thanks!"}, )",
         "facebook");

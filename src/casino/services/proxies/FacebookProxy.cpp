@@ -14,7 +14,7 @@ using namespace Integration;
 
 static const Registered<FacebookProxy> registeredFacebookProxy;
 
-static constexpr double longestLogin = 60;  // seconds on the network's page, before which the player waits
+static constexpr double patience = 60;  // seconds on the network's page, behind which something waits for the player
 
 void FacebookProxy::OnCreated() {
   Component::OnCreated();
@@ -64,7 +64,7 @@ void FacebookProxy::LoginWithPermissions(const std::vector<std::string>& permiss
 
 // Whoever comes back later is still let in.
 Routine FacebookProxy::LosePatience() {
-  co_await RealSeconds(longestLogin);
+  co_await RealSeconds(patience);
   LoginFinished({.error = "No answer"});
 }
 
@@ -156,17 +156,20 @@ void FacebookProxy::SetAccount(const std::string& id) {
 void FacebookProxy::ShareContent(const std::string& contentUrl) {
   outboundShare = true;
   outboundShareUrl = contentUrl;
+  shareWait.Stop();
+  shareWait = StartRoutine(EndShare());
   network->ShareLink(ReplaceAll(contentUrl, "%26", "and"), [this] { ContentShared(); });
 }
 
-// Some devices tell only that the player has turned to the other app.
-void FacebookProxy::OnApplicationFocus(bool) {
-  if (outboundShare) ContentShared();
+// A popup without any other button may be waiting.
+Routine FacebookProxy::EndShare() {
+  co_await RealSeconds(patience);
+  ContentShared();
 }
 
+// Some devices tell only that the player has turned to the other app, and some tell both.
 void FacebookProxy::ContentShared() {
-  outboundShare = false;
-  ContentSharedEvent(outboundShareUrl);
+  if (std::exchange(outboundShare, false)) ContentSharedEvent(outboundShareUrl);
 }
 
 // The network's own shop

@@ -45,7 +45,7 @@ class FacebookProxy : public Component,
  protected:
   void OnCreated() override;
   void Update() override;
-  void OnApplicationFocus(bool focused) override;
+  void OnApplicationFocus(bool) override { ContentShared(); }
 
  private:
   using Network = Platform::SocialNetwork;
@@ -55,6 +55,7 @@ class FacebookProxy : public Component,
   Routine LosePatience();
   void SendToFriends(const Network::AppRequest& request, const SentEvent& sent);
   void InvitesSent(const Network::AppRequestResult& result);
+  Routine EndShare();
   void ContentShared();
   void PaymentFinished(const std::string& answer);
 
@@ -62,7 +63,7 @@ class FacebookProxy : public Component,
   bool isInitialized = false, isInitializing = false;
   bool dialogOpened = false;
   bool isCovered = false;  // a page of the network lies over the game, which stands still
-  RoutineHandle loginWait;
+  RoutineHandle loginWait, shareWait;
 
   struct {
     std::string sendInviteTitle, sendInviteMessage, sendGiftTitle, sendGiftMessage, sendGiftBackMessage;

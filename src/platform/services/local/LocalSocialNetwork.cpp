@@ -41,7 +41,7 @@ void LocalSocialNetwork::Send(const AppRequest& newRequest,
 
 void LocalSocialNetwork::ShareLink(const std::string& url, std::function<void()> finished) {
   sharedLink = url;
-  answers.After(0, std::move(finished));
+  if (!isDeserted) answers.After(0, std::move(finished));
 }
 
 void LocalSocialNetwork::Pay(const std::string& product, const std::string&, int,

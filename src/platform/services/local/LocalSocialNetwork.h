@@ -29,7 +29,7 @@ class LocalSocialNetwork final : public SocialNetwork, public StandIn<LocalSocia
   static inline bool hasFriends = false;
   // It never says that it has started.
   bool isSilent = false;
-  // The player leaves the page on which he logs in, and nobody hears of it.
+  // The player leaves the page on which he logs in or shares something, and nobody hears of it.
   bool isDeserted = false;
   // What the player logs in with, and what comes of requests and payments.
   std::optional<AccessToken> account =
