@@ -120,8 +120,9 @@ void FLGDDiceThrowController::OnPointerDown(const PointerEvent& event) {
   mouseOffset = diceStartingPosition - lastPosition;
 }
 
+// The finger moves once a frame, however many steps a slow one has.
 void FLGDDiceThrowController::FixedUpdate() {
-  if (!mouseDown) return;
+  if (!mouseDown || std::exchange(lastFrame, Clock::Frame()) == Clock::Frame()) return;
   const glm::vec3 point = PointOnTable(), moved = point - lastPosition;
   lastPosition = point;
   const float way = glm::distance(point + mouseOffset, diceStartingPosition);

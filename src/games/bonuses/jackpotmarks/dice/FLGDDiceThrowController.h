@@ -87,7 +87,8 @@ class FLGDDiceThrowController : public Component, public virtual IPointerHandler
   bool diceDragged = false;
   glm::vec2 pointer{0};  // on the screen
   glm::vec3 mouseOffset{0}, diceStartingPosition{0}, lastPosition{0};
-  glm::vec2 velocity{0};  // in the last step
+  glm::vec2 velocity{0};  // in the last frame
+  long lastFrame = -1;
   glm::vec3 dragRotationVectorCurrent{0};
 };
 
