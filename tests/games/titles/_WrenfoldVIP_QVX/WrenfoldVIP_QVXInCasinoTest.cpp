@@ -102,6 +102,25 @@ TEST_F(WrenfoldVIP_QVXInCasinoTest, StopsHoweverItIsThrown) {
   }
 }
 
+// The game opens anew, and he has lost nothing.
+TEST_F(WrenfoldVIP_QVXInCasinoTest, OffersTheRingsAgainWhenTheyWereRefused) {
+  Deal(game, "rings 7 3 2");
+  ChooseAType("Build");
+  WaitForTheRings();
+  server.RefuseNext("machine/spin");
+  ASSERT_TRUE(player->Tap("SpinRings"));
+  ASSERT_TRUE(player->WaitFor("Accept"));
+  player->Watch(1);
+  player->Tap("Accept");
+  ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
+  WaitForTheRings();
+  ASSERT_TRUE(player->Tap("SpinRings"));
+  EXPECT_EQ(WatchTheMeter(), "7 37 237 ");
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+  TakeLog();  // it says what was refused
+}
+
 // The line is lost when the time is over, or something lies over them.
 TEST_F(WrenfoldVIP_QVXInCasinoTest, SpinsByItselfAsSoonAsItIsSeenAgain) {
   Deal(game, "rings 7 3 2");

@@ -196,3 +196,28 @@ TEST_F(WheelOrbsInGameTest, LetTheirWheelsOutOneAfterAnother) {
   ComeHome();
   ExpectTheBalanceOfTheServer();
 }
+
+// The game opens anew, with the wheel that he has not seen spin.
+TEST_F(WheelOrbsInGameTest, OfferAWheelAgainThatWasRefused) {
+  SpinFor("all balls");
+  const auto waits = [&] {
+    const auto wheels = player->FindAll<SkdWheelController>();
+    return !wheels.empty() && wheels.front()->spinButton->WaitsForThePlayer();
+  };
+  const auto comesTo = [&] {
+    if (!waits()) Practice::TakesWhatIsOffered(*player);
+    return waits();
+  };
+  ASSERT_TRUE(player->WaitUntil(comesTo, 120));
+  player->Watch(0.5f);
+  server.RefuseNext("machine/spin");
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitFor("Accept"));
+  player->Watch(1);
+  player->Tap("Accept");
+  ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
+  EXPECT_TRUE(player->WaitUntil(comesTo, 60));
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+  TakeLog();  // it says what was refused
+}

@@ -1,5 +1,6 @@
 #include "FromJson.h"
 #include "games/bonuses/respins/wheelorbs/SkdMusicController.h"
+#include "games/bonuses/respins/wheelorbs/SkdReels.h"
 #include "games/bonuses/respins/wheelorbs/SkdWheelController.h"
 #include "games/core/reels/SpinningReels.h"
 #include "games/core/steps/StepTest.h"
@@ -116,6 +117,43 @@ TEST_F(WheelOrbDataTest, MayBeCovered) {
   Frames(2);
   EXPECT_EQ(told, 1);
   EXPECT_FALSE(orb.ValueHidden() || orb.mysteryObject->Active());
+}
+
+class WheelOrbCellsTest : public ReelArea {};
+
+// Four of them turn. Once an orb has landed in two, the last ones keep the player in suspense.
+TEST_F(WheelOrbCellsTest, HoldTheLastOnesBack) {
+  auto& grid = stage.AddChild("Grid", false).Add<SkdReelContainer>();
+  auto& window = stage.Add<SymbolWindowForwarder>();
+  auto& suspense = stage.AddChild("Suspense", false).Add<SkdReelAnticipationController>();
+  suspense.reelContainer = &grid;
+  suspense.symbolWindowForwarder = &window;
+  grid.symbolPool = &pool;
+  for (int i = 0; i < 15; ++i) grid.reels.push_back(&AddReel(i));
+  grid.Owner().SetActive(true);
+  suspense.Owner().SetActive(true);
+  Frames(1);
+  grid.Initialize(1, SymbolNames(15, strip), {}, std::vector(15, 0));
+  for (int i = 0; i < 15; ++i) grid.reels[i]->locked = i != 0 && i != 6 && i != 9 && i != 13;
+  const auto framesOfASpin = [&](const std::string& first, bool slams) {
+    SymbolNames shown(5, std::vector<std::string>(3, "SK"));
+    shown[0][0] = shown[2][0] = first;
+    window.SymbolWindowChanged(shown, false);
+    grid.PrepareSpin();
+    grid.Spin();
+    Frames(1);
+    grid.SetReelStops({1, 2, 3, 4});
+    int frames = 0;
+    for (; frames < 1000 && grid.State() != ReelState::Stopped; ++frames) {
+      if (slams && frames == 150) grid.Slam();
+      Frames(1);
+    }
+    return frames;
+  };
+  const int usual = framesOfASpin("A", false), held = framesOfASpin("SK", false);
+  EXPECT_GT(held, usual + 60);
+  EXPECT_LT(held, 1000) << "they land all the same";
+  EXPECT_LT(framesOfASpin("SK", true), held - 30) << "unless the player is in a hurry";
 }
 
 }  // namespace Games::Shared
