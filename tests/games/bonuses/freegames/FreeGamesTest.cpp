@@ -170,6 +170,36 @@ TEST_F(FreeGamesTest, CountUpWhenMoreAreWon) {
   EXPECT_EQ(shown() + Diary(), "0 of 0, 0.");
 }
 
+// Each as long as its share of the win's count, unless that takes its time.
+TEST_F(FreeGamesTest, CountUpWithTheWin) {
+  SceneObject& object = stage.AddChild("Counter", false);
+  auto& counter = object.Add<FreeGamesCounter>();
+  counter.freeGamesForwarder = &forwarder;
+  counter.totalGamesAwardedText = {Text("Total")};
+  counter.rollupWithWinMeter = true;
+  object.SetActive(true);
+  Frames(1);
+  Reply(R"("FreeGamesAwarded":10)");
+  counter.MatchData();
+  const auto countTo = [&](const std::string& games, float secondsOfTheWin) {
+    Reply("\"FreeGamesAwarded\":" + games);
+    Integration::CabinetInterface::ICabinetManager::Instance()->WinRollupStartedEvent(secondsOfTheWin);
+    auto& step = stage.Add<DelayedFreeGamesCounterAction>();
+    step.freeGamesMeters = &counter;
+    step.action = DelayedFreeGamesCounterAction::AvailableActions::WaitRollupComplete;
+    step.PerformDelayAction(Done());
+    int frames = 0;
+    for (; TestStep::diary.empty() && frames < 100; ++frames) Frames(1, 0.1f);
+    EXPECT_EQ(Diary(), ".");
+    EXPECT_EQ(counter.totalGamesAwardedText[0]->text, games);
+    return frames;
+  };
+  EXPECT_NEAR(countTo("14", 4), 30, 3);
+  counter.dontExceedRollupTiming = true;
+  EXPECT_NEAR(countTo("18", 4), 6, 3);
+  EXPECT_EQ(countTo("18", 4), 0);
+}
+
 TEST_F(FreeGamesTest, AreShownOnMeters) {
   SceneObject& object = stage.AddChild("Meters", false);
   auto& meters = object.Add<FreeGames::MetersController>();

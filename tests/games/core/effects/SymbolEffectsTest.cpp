@@ -109,6 +109,37 @@ TEST_F(SymbolEffectsTest, LightUpWhatPasses) {
   }
 }
 
+// Those that are there already, until the player stops their reel.
+TEST_F(SymbolEffectsTest, LightUpWhatIsThere) {
+  auto& marker = parts.Add<Marker>();
+  auto& holder = parts.Add<SymbolAnimationHolder>();
+  holder.applicableSymbolNames = {"A"};
+  holder.animationPlayer = &marker;
+  auto& effect = parts.Add<SymbolSpawnEffect>();
+  effect.reelContainer = &reels;
+  effect.runOnSpinStart = effect.performAlreadyVisible = effect.cleanupOnSlam = true;
+  effect.applicableSymbols = {"A"};
+  effect.spinSpeedModifier = 0.5f;
+  effect.symbolSpawnedAnimations = {&holder};
+  Begin();
+  const float usual = ReelAt(0).SpinSpeed();
+  const Ref<Symbol> first = ReelAt(0).GetSymbol(0), second = ReelAt(1).GetSymbol(0);
+  StartSpin();
+  EXPECT_TRUE(effect.Passes());
+  EXPECT_EQ(marker.moving.size(), 4u);
+  EXPECT_EQ(ReelAt(0).SpinSpeed(), usual / 2);
+  reels.SetReelStops({2, 2, 2, 2});
+  ReelAt(0).SlamSpin(true, true, true);
+  EXPECT_FALSE(marker.moving.contains(first.Get()));
+  EXPECT_TRUE(marker.moving.contains(second.Get()));
+  EXPECT_EQ(ReelAt(0).SpinSpeed(), usual);
+  EXPECT_TRUE(effect.Passes());
+  reels.Slam();
+  EXPECT_TRUE(marker.moving.empty());
+  EXPECT_FALSE(effect.Passes());
+  WaitForAll();
+}
+
 TEST_F(SymbolEffectsTest, WaitForSymbolsThatMoveWhenTheyLand) {
   for (const std::string& name : strip) symbols.Child(name)->Add<ClipPlayer>().Add(TestClips().Get<Clip>("ReelWind"));
   auto& step = parts.Add<ReelStopSmartAnimation>();

@@ -3,6 +3,7 @@
 #include "games/core/messages/MessageController.h"
 #include "games/core/messages/MessageCycleController.h"
 #include "games/core/messages/MessageCycleSteps.h"
+#include "games/core/reels/ReelContainer.h"
 #include "games/core/steps/StepTest.h"
 
 namespace Games::Shared {
@@ -312,6 +313,37 @@ TEST_F(MessagesTest, TakeTurnsInOlderGames) {
   EXPECT_EQ(Diary(), "+A.") << "cut short, it begins anew";
 }
 
+// The player spins while one makes room for the next, or has read the rules.
+TEST_F(MessagesTest, GiveWayInOlderGames) {
+  auto& cycle = stage.AddChild("Cycle", false).Add<MessageCycleController>();
+  auto& reels = stage.AddChild("Reels", false).Add<ReelContainer>();
+  auto& rules = stage.AddChild("Rules", false).Add<GameRulesController>();
+  cycle.reelContainer = &reels;
+  cycle.gameRulesController = &rules;
+  cycle.gameRulesClosedResetDelay = &Part("first", false);
+  cycle.crossfadeDelays = false;
+  cycle.messages.resize(2);
+  cycle.messages[0].delay = {&Part("+A", false), &Part("-A", true)};
+  cycle.messages[0].isDefaultMessage = true;
+  cycle.messages[1].delay = {&Part("+B", false), &Part("-B", false)};
+  cycle.Owner().SetActive(true);
+  const auto play = [&] {
+    cycle.InterruptReset(false);
+    cycle.PerformDelayAction({});
+    Frames(60 * 5 + 10);
+    return Diary();
+  };
+  EXPECT_EQ(play(), "-A");
+  reels.AllReelsStarted();
+  EXPECT_EQ(Diary(), "-A/+B+B/") << "it is there at once";
+  Frames(60 * 6);
+  EXPECT_EQ(Diary(), "") << "while the reels turn it stays";
+  EXPECT_TRUE(play().starts_with("-B+A"));
+  rules.Closed();
+  EXPECT_EQ(Diary(), "first");
+  EXPECT_EQ(play(), "-A");
+}
+
 TEST_F(MessagesTest, MayBeSingleClips) {
   const Bundle clips("clips", {{"First.clip.json", R"({ "tracks": { ".": { "position.x": [ [0, 0], [1, 1] ] } } })"},
                                {"Second.clip.json", R"({ "tracks": { ".": { "position.x": [ [0, 1], [1, 2] ] } } })"}});
@@ -439,6 +471,8 @@ TEST_F(MessagesTest, DoWhatFlowsAskOfThemInALighterWay) {
   EXPECT_EQ(after(PauseAndCrossFade, &Message("X")), "=B/-B+X.");
   EXPECT_EQ(after(CrossFadeAndResume, &*cycle.messages[0]), "-X+A=A.");
   EXPECT_EQ(after(Stop), "=A/.");
+  EXPECT_EQ(after(PauseAndCrossFade, &*cycle.messages[0]), "+A.");
+  EXPECT_EQ(after(SnapAndResume, &*cycle.messages[1]), "-A/+B/=B.");
 }
 
 }  // namespace Games::Shared
