@@ -391,6 +391,83 @@ TEST_F(EmailAccountTest, TheSettingsAskWhetherToCallThePlayer) {
   EXPECT_FALSE(player->Find("Notifications")) << "he has said yes";
 }
 
+// Each refusal says what is wrong, and leaves a way on.
+TEST_F(EmailAccountTest, AnAddressIsAddedThoughMuchIsRefused) {
+  Open();
+  OpenAccount("AddEmail", "SignUp");
+  for (const char* field : {"Entry", "Again"}) Fill(field, anna);
+  server.RefuseNext("account/check/email");
+  player->Tap("Submit");
+  EXPECT_EQ(Read(), "Something happened. Please try again.");
+  player->Tap("Submit");
+  Await("SetPassword");
+  for (const bool isSure : {false, true}) {
+    ASSERT_TRUE(player->Tap("SetPassword/Close"));
+    player->Watch(0.7f);
+    EXPECT_NE(TextOf("Dialog/Text").find("your email will not be added"), std::string::npos);
+    if (isSure) break;
+    ASSERT_TRUE(player->Tap("Cancel"));
+    player->Watch(0.7f);
+    for (const char* field : {"Entry", "Again"}) Fill(field, "lips & roses");
+    server.RefuseNext("account/add/email");
+    player->Tap("Submit");
+    EXPECT_EQ(Read(), "Email account already exists.");
+    Await("SignIn");
+    ASSERT_TRUE(player->Tap("SignIn/Close"));
+    Await("SetPassword");
+    EXPECT_EQ(TextIn("Entry"), "");
+  }
+  ASSERT_TRUE(player->Tap("Confirm"));
+  ExpectTheLobbyAgain();
+}
+
+TEST_F(EmailAccountTest, ALetterIsSentAgain) {
+  Open();
+  AddEmail("lips & roses");
+  ASSERT_TRUE(player->Tap("Resend"));
+  EXPECT_EQ(Read(), "A new verification email has been sent.");
+  server.DamageNextAnswer("account/verify/email");
+  ASSERT_TRUE(player->Tap("Resend"));
+  player->Watch(21);
+  TakeLog();  // it tells of the damage
+  ASSERT_TRUE(player->Tap("Verify/Close"));
+  ExpectTheLobbyAgain();
+}
+
+TEST_F(EmailAccountTest, AnAddressStandsInForCodesThatWereAllWrong) {
+  Open();
+  OpenAccount("AddPhone", "SmsEntry");
+  Fill("Phone", "5551234567");
+  server.RefuseNext("account/validate/sms");  // he may still confirm it
+  player->Tap("Submit");
+  Await("SmsConfirm");
+  player->Tap("Submit");
+  Await("SmsCode");
+  Fill("Code", "1");
+  server.DistortNext("account/verify/sms", "data.errorCode", "\"CodeInvalidNoEmail\"");
+  player->Tap("Submit");
+  EXPECT_EQ(Read(), "Too many failed SMS attempts, please provide a valid email for verification.");
+  Await("SignUp");
+  ASSERT_TRUE(player->Tap("SignUp/Close"));
+  ExpectTheLobbyAgain();
+}
+
+// The screen turns while he is on his way out.
+TEST_F(EmailAccountTest, WhoeverLeavesBeforeItStandsFindsItAsItWas) {
+  Open();
+  for (const float seconds : {0.0f, 0.2f, 0.5f}) {
+    SCOPED_TRACE(seconds);
+    OpenSettings();
+    ASSERT_TRUE(player->Tap("Switch", 0.02f));
+    ASSERT_TRUE(player->WaitFor("Popup_AccountManagement(Clone)"));
+    player->Watch(seconds);
+    player->GoBack();
+    player->Watch(2);
+    player->Tap("Switch/Close");
+    ExpectTheLobbyAgain();
+  }
+}
+
 // There no codes are sent, and his address stands for him.
 TEST_F(EmailAccountTest, ANumberFromAbroadCountsWithAConfirmedAddress) {
   Open();
@@ -438,6 +515,8 @@ TEST_F(EmailAccountTest, ABreakIsChosenInTheSettings) {
   Open();
   OpenSettings();
   Look("settings");
+  ASSERT_TRUE(player->Tap("PlayerId"));
+  EXPECT_EQ(Platform::Device::requests.clipboard, Player()->AccountId());
   player->Tap("Friends");
   player->Watch(0.5f);
   Look("settings friends");

@@ -89,7 +89,10 @@ class AccountManagementPopup final : public PopupComponent {
   void PrivacyHandler() { GoToPrivacy(); }
   void TermsHandler() { GoToTerms(); }
   void HideHandler() { Hide(); }
-  void ResendEmailHandler() { ResendVerificationEmail(); }
+  void ResendEmailHandler() {
+    AwaitAnswer(*currentScreen);
+    ResendVerificationEmail();
+  }
   void EmailLoginHandler() { EmailLogin(); }
   void FacebookLoginHandler() { FacebookLogin(); }
   void SmsLoginHandler() { SmsLogin(); }

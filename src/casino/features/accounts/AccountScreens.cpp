@@ -142,11 +142,6 @@ void VerifyEmailScreen::OnCreated() {
   resendEmailButton->ClickEvent.Add(this, &VerifyEmailScreen::ResendClickHandler);
 }
 
-void VerifyEmailScreen::ResendClickHandler(Button&) {
-  DisableInteraction();
-  ResendEmail();
-}
-
 void SwitchAccountScreen::Describe(Fields& fields) {
   AccountScreen::Describe(fields);
   fields(NAMED(appleLoginButton, emailLoginButton, facebookLoginButton, smsLoginButton));

@@ -164,7 +164,7 @@ class VerifyEmailScreen final : public AccountScreen {
 
  private:
   void ContinueClickHandler(Button&) { Continue(); }
-  void ResendClickHandler(Button&);
+  void ResendClickHandler(Button&) { ResendEmail(); }
 
   Ref<Label> emailText;
   ButtonRef continueButton, resendEmailButton;
