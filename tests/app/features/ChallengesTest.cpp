@@ -406,6 +406,37 @@ TEST_F(ChallengesTest, GiveWayForDiamondsAndForOthers) {
   EXPECT_FALSE(player->Tap("Change")) << "once a day";
 }
 
+// The moment may come while he looks at them.
+TEST_F(ChallengesTest, GiveWayToOthersAsSoonAsTheyMay) {
+  EnterTheCasino();
+  DoThemAll();
+  OpenChallenges();
+  CollectTasks();
+  OpenTheChest();
+  ASSERT_TRUE(player->Tap(*player->Find("Increased")->Child("Great")));
+  player->Watch(1);
+  server.DistortNext("TaskSetUpdate", "data.optionalResetTime",
+                     std::to_string(ICasinoModel::Instance()->ServerTime() + 5000));
+  server.CountSpins("PrlTde_5R", 1, 0);
+  player->Watch(1);
+  EXPECT_FALSE(player->Find("Change"));
+  EXPECT_TRUE(player->WaitFor("Change", 8));
+}
+
+// On his first day, in the first one that he opens.
+TEST_F(ChallengesTest, AreSpokenOfBesideAGame) {
+  server.DistortNext("account/login/guest", "data.numLoginsToday", "1");
+  EnterTheCasino();
+  OpenTheGame();
+  Spin("loss");
+  const auto isTold = [&] {
+    return std::ranges::any_of(player->FindAll<Label>(), [](const Label* label) {
+      return label->text == "Tap here to check out your Daily Challenges today!";
+    });
+  };
+  EXPECT_TRUE(player->WaitUntil(isTold, 10));
+}
+
 TEST_F(ChallengesTest, TheChestKeepsItsStars) {
   EnterTheCasino();
   DoThemAll();

@@ -298,7 +298,7 @@ Routine DailyChallengesModel::AwaitResetTime() {
 }
 
 std::string DailyChallengesModel::ExtraDailyChallengesBannerState() const {
-  return optionalResetTime && *optionalResetTime < Now() ? "Message_Rotate" : "Default";
+  return optionalResetTime && *optionalResetTime <= Now() ? "Message_Rotate" : "Default";
 }
 
 }  // namespace Vorq::Casino

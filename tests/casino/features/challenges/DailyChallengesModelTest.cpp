@@ -88,6 +88,20 @@ TEST_F(DailyChallengesModelTest, RemindsInTime) {
   EXPECT_NE(Model().Message().find("Collect"), std::string::npos) << "no challenge is left, but the chest is closed";
 }
 
+// In the second that the server has named.
+TEST_F(DailyChallengesModelTest, SaysThatOthersMayBeHadAsSoonAsTheyMay) {
+  stage.Add<TimeManager>();
+  std::string banner;
+  Model().ResetChallengesExpired.Add({&stage, [&] { banner = Model().ExtraDailyChallengesBannerState(); }});
+  Tell(0, 0, 5 * hour,
+       R"("rewardCollected": false, "setType": "Additional", "optionalResetTime": )" +
+           std::to_string(Models().ServerTime() + 5000));
+  Frames(4, 1);
+  EXPECT_EQ(banner, "");
+  Frames(4, 1);
+  EXPECT_EQ(banner, "Message_Rotate");
+}
+
 TEST_F(DailyChallengesModelTest, PaysOnceAndKnowsWhatComesNext) {
   Tell(3, 2, 5 * hour);
   EXPECT_EQ(Model().CurrentAnimationState(), Animation::ShowDefault);
