@@ -69,11 +69,12 @@ void DailyBonusModel::TakeOffer(const INetworkData& data) {
   Events()->RemoveEventsOfType(TriggerDailyBonus);
   const bool isSuppressed = ValueOr(data["suppressPopup"], false);
   const std::string product = TextOf(data["productType"]);
+  const auto offer = Events()->GetQueuedEventByType(TriggerDailyBonusPurchase, isSuppressed);
   if (product == "DailyCountdown" && !account.countdownOfferPopupData) {
-    account.countdownOfferPopupData = Events()->GetQueuedEventByType(TriggerDailyBonusPurchase, isSuppressed);
+    account.countdownOfferPopupData = offer;
     LimitCountdownOffer();
   } else if (product == "DailyBonus") {
-    account.powerUpPopupData = Events()->GetQueuedEventByType(TriggerDailyBonusPurchase, isSuppressed);
+    account.powerUpPopupData = offer;
     if (isSuppressed) {
       account.currentState = PowerUp;
       account.powerUpServerExpiryTime = data["expiryTime"].GetLongData();

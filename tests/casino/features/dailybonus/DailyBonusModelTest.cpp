@@ -135,4 +135,16 @@ TEST_F(DailyBonusModelTest, ABoughtTurnBringsTheFreeOneNoEarlier) {
   EXPECT_EQ(Bonus().PowerUpExpiryTime(), Models().ServerTime() + 10 * minute) << "the next one has its own time";
 }
 
+// The server may tell of it again on a new line.
+TEST_F(DailyBonusModelTest, AnOfferThatWaitsBehindTheButtonNeverOpensByItself) {
+  SayWheel(hour);
+  for (const std::string id : {"first", "again"}) {
+    Models().NetworkDataReceivedHandler(
+        FromJson(R"({"type": "EVENT", "command": "TriggerDailyBonusPurchase", "requestId": ")" + id +
+                 R"(", "data": {"productType": "DailyCountdown", "suppressPopup": true, "multiplier": 2}})"));
+    EXPECT_TRUE(Bonus().DailyBonusCountdownOfferPopupData()) << id;
+    EXPECT_FALSE(Models().EventQueueModel()->EventsQueued()) << id;
+  }
+}
+
 }  // namespace Vorq::Casino
