@@ -354,8 +354,7 @@ TEST_F(ShellTest, NoEventOfTheServerStopsTheCasino) {
     };
     int shown = 0;
     for (; !isQuiet() && shown < 600; ++shown) {
-      for (const char* way : {"Skip", "Close", "Button", "Okay", "Accept", "Cancel", "CollectWin"})
-        player->TapTop(way);
+      for (const char* way : {"Skip", "Close", "Button", "Okay", "Accept", "Cancel", "CollectWin"}) player->TapTop(way);
       player->Watch(0.5f);
     }
     EXPECT_GT(shown, 3);
@@ -558,6 +557,11 @@ TEST_F(ShellTest, WhatAnAdvertHasOpenedClosesWhenItsTimeIsUp) {
   player->Watch(2);
   EXPECT_FALSE(player->Find("Popup_IntegratedRewardsAds_Watch(Clone)")) << "who auto-plays is asked once, too";
   EXPECT_EQ(server.Coins(), coins);
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitFor("Popup_IntegratedRewardsAds_Watch(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("NoThanks"));
+  EXPECT_TRUE(player->WaitUntil([] { return !Integration::IGameLayer::Instance()->Loaded(); })) << "it is over";
 }
 
 TEST_F(ShellTest, WhatThePlayerIsGivenOutlastsAnAdvert) {

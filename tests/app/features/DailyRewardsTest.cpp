@@ -318,6 +318,10 @@ TEST_F(DailyRewardsTest, AVipRisesAndSeesWhatThatIsWorth) {
   ASSERT_TRUE(player->Tap("HostTab"));
   player->Watch(0.5f);
   LookOnScreens("vip host");
+  ASSERT_TRUE(player->Tap("StatusTab"));
+  player->Watch(0.5f);
+  ASSERT_TRUE(player->Tap("Status/Coins"));
+  Await("Store_Default");
 }
 
 // Whatever is open when the day changes: its time ends once, and nobody is paid twice.

@@ -5,6 +5,7 @@
 #include "casino/model/features/IGiftingModel.h"
 #include "casino/toasts/IToastController.h"
 #include "casino/toasts/ToastKinds.h"
+#include "engine/text/TextInput.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/gifts/SendInvitesRequest.h"
 #include "platform/device/Device.h"
@@ -109,6 +110,71 @@ TEST_F(GiftsTest, CollectsSendsAsksAndHelps) {
   player->Watch(1);
   Look("gifts-footer");
   ExpectTheBalanceOfTheServer();
+}
+
+TEST_F(GiftsTest, AsksEverybodyAndNeedNotHelp) {
+  using enum GiftListItemType;
+  Connect();
+  ASSERT_TRUE(player->Tap("Help"));
+  player->Watch(0.5f);
+  ASSERT_TRUE(TapRow("HelpRequest", "Button_X"));
+  EXPECT_EQ(Count(Gifts()->HelpList(), SendHelp), 0);
+  EXPECT_GT(Count(Gifts()->HelpList(), AskForHelp), 1);
+  ASSERT_TRUE(player->Tap("All"));
+  EXPECT_TRUE(player->WaitUntil([&] { return Count(Gifts()->HelpList(), AskForHelp) == 0; }, 5));
+  ASSERT_TRUE(player->Tap("Buttons/Store")) << "he may also buy them";
+  EXPECT_TRUE(player->WaitFor("Store_Default(Clone)", 5));
+}
+
+TEST_F(GiftsTest, SaysWhenTheMysteryPrizeCanBeHad) {
+  Connect();
+  const std::int64_t now = ICasinoModel::Instance()->ServerTime();
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(fmt::format(
+      R"({{"command": "GiftingUpdate", "data": {{"gifting": {{"maxCollectsPerDay": 30, "numAllowedToCollect": 30,
+          "numCasinoGifts": 0, "gifts": [{{"id": "prize", "type": "MysteryBonus", "coins": 5000, "collectTime": {}, "expiryTime": {}}},
+            {{"id": "win", "type": "ReferralRewardAccepted", "message": "ShareWin", "coins": 700}}]}}}}}})",
+      now + 4000, now + 3'600'000)));
+  player->Watch(0.5f);
+  Look("gifts-mystery");
+  const auto mayCollect = [&] {
+    return player->Find("Row_Mystery(Clone)/Button_CTA")->Get<Foundation::AnalyticButton>()->EnabledState();
+  };
+  EXPECT_FALSE(mayCollect());
+  EXPECT_NE(TextOf("Row_Share(Clone)").find("700"), std::string::npos);
+  EXPECT_TRUE(player->WaitUntil(mayCollect, 8));
+}
+
+// The player had none at hand when he was asked. What it brings lies over his gifts.
+TEST_F(GiftsTest, ACodeCanBeTypedAmongThem) {
+  server.DistortNext("account/login/guest", "data.flags.isReferralAvailable", "true");
+  Start();
+  EnterTheLobby();
+  CloseAllPopups();
+  OpenGifts();
+  const std::string view = "Popup_ReferralCode_Entry(Clone)";
+  for (const std::string button : {"Close", "Redeem"}) {
+    ASSERT_TRUE(player->Tap("Popup_Gifting(Clone)/Code"));
+    ASSERT_TRUE(player->WaitFor(view));
+    player->Watch(1);
+    if (button == "Redeem") player->Find(view + "/Code")->Get<TextInput>()->SetText("friend");
+    server.SetSilent(true);
+    ASSERT_TRUE(player->Tap(view + "/" + button));
+    player->Watch(1);
+    server.SetSilent(false);
+  }
+  const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+  for (const char* message :
+       {R"({"type": "RESPONSE", "command": "account/referral/redeem", "requestId": "1", "data": {}})",
+        R"({"type": "EVENT", "command": "ReferralRewardClaimed", "requestId": "2",
+                                  "data": {"amount": 10000}})"}) {
+    gameServer->ServerMessageEvent(FromJson(message));
+  }
+  ASSERT_TRUE(player->WaitFor("Popup_ReferralCode_Reward(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Popup_ReferralCode_Reward(Clone)/Button"));
+  player->Watch(1);
+  EXPECT_TRUE(player->Find("Popup_Gifting(Clone)"));
+  EXPECT_FALSE(player->Find("Popup_Gifting(Clone)/Code")) << "one is enough";
 }
 
 TEST_F(GiftsTest, AFriendBringsAVipWhatTheInvitationPromises) {

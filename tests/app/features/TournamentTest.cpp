@@ -407,6 +407,8 @@ TEST_F(TournamentTest, CanBeChangedForAnother) {
     player->Watch(1);
     ASSERT_TRUE(player->Tap(type));
   };
+  choose("BrimVolt");  // he stays after all
+  EXPECT_TRUE(player->WaitFor("Rows", 3));
   choose("QuarroRace");
   ASSERT_TRUE(player->WaitFor("Dialog_Message_SwitchTournament(Clone)"));
   player->Watch(1);

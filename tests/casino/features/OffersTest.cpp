@@ -759,6 +759,25 @@ TEST_F(OffersTest, AFriendsCodeIsTypedUntilItIsRight) {
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_ReferralCode_Entry(Clone)"); }));
 }
 
+// With the answer, whether he has typed a code or takes what there is without one.
+TEST_F(OffersTest, AnInvitationClosesWhenItIsAnswered) {
+  const std::string view = "Popup_ReferralCode_Entry(Clone)";
+  for (const std::string button : {"Collect", "Redeem"}) {
+    SCOPED_TRACE(button);
+    Say("EVENT", "TriggerReferralCodePopup", R"({"amount": 5000})");
+    ASSERT_TRUE(player->WaitFor(view));
+    player->Watch(1);
+    if (button == "Redeem") player->Find(view + "/Code")->Get<TextInput>()->SetText("friend");
+    server.SetSilent(true);
+    ASSERT_TRUE(player->Tap(view + "/" + button));
+    player->Watch(1);
+    EXPECT_TRUE(player->Find(view)) << "the code may be wrong";
+    Say("RESPONSE", button == "Collect" ? "account/referral/none" : "account/referral/redeem", "{}");
+    EXPECT_TRUE(player->WaitUntil([&] { return !player->Find(view); }, 5));
+    server.SetSilent(false);
+  }
+}
+
 // Some popups go only when the server has paid. It may have done so already, and its answer got lost.
 TEST_F(OffersTest, NobodyIsKeptByCoinsThatAreRefused) {
   const struct {
@@ -780,4 +799,55 @@ TEST_F(OffersTest, NobodyIsKeptByCoinsThatAreRefused) {
     EXPECT_TRUE(player->WaitUntil([&] { return !player->Find(c.view); }, 5));
     player->Watch(1);
   }
+}
+
+// Once a day, while the reels turn. Nobody buys it who only wants it out of the way.
+TEST_F(OffersTest, WhoRunsOutOfCoinsIsOfferedAPack) {
+  const std::string toast = "Toast_CrashOut(Clone)";
+  for (const char* button : {"/Close", "/Pack"}) {
+    SCOPED_TRACE(button);
+    server.PassTime(24 * 60 * 60);
+    CloseAllPopups();
+    if (!InGame()) OpenTheGame();
+    server.SetCoins(900);
+    server.DealNext({"loss"});
+    ASSERT_TRUE(player->Tap("Spin"));
+    ASSERT_TRUE(player->WaitFor(toast));
+    player->Watch(1);
+    Look("offer-out-of-coins");
+    ASSERT_TRUE(player->Tap(toast + button));
+    EXPECT_TRUE(player->WaitUntil([&] { return !player->Find(toast); }, 5));
+    AwaitTheEndOfTheSpin();
+  }
+  EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == 180'700; }, 10)) << server.Coins();
+  CloseAllPopups();
+  ExpectRightBalance();
+}
+
+// What each win adds to it is told when the reels stand.
+TEST_F(OffersTest, AGoodieBagFillsBesideTheGame) {
+  const std::string panel = "Panel_GoodieBag(Clone)";
+  const auto tell = [this](const std::string& coins, const std::string& purchases) {
+    Say("UPDATE", "PromoGoodieBagProgressUpdate",
+        fmt::format(R"({{"accountId": "{}", "expiryTime": {}, "goodieBagBalance": {}, "purchases": [{}]}})",
+                    Player()->AccountId(), InAnHour(), coins, purchases));
+  };
+  OpenTheGame();
+  tell("0", "");
+  Say("UPDATE", "CasinoWidgetPanelUpdate",
+      R"({"forLobby": false, "sidePanel": [{"name": "GoodieBag", "assetId": "casino_interface/Side_GoodieBag",
+          "panelAssetId": "casino_widgets/Panel_GoodieBag"}]})");
+  ASSERT_TRUE(TapBeside("Side_GoodieBag(Clone)"));
+  player->Watch(1);
+  EXPECT_TRUE(player->Find(panel + "/Empty")) << "he has yet to buy one";
+  const std::string purchase = R"({"bonusPercent": 20, "expiryTime": )" + InAnHour() + "}";
+  tell("0", purchase);
+  player->Watch(1);
+  EXPECT_FALSE(player->Find(panel + "/Empty"));
+  EXPECT_EQ(TextOf(panel + "/Amount"), "20%");
+  tell("1700", purchase);
+  ASSERT_TRUE(player->Tap(panel + "/Icon"));
+  player->Watch(0.5f);
+  Look("offer-goodie-bag");
+  EXPECT_EQ(TextOf(panel + "/Tooltip"), "1,700");
 }

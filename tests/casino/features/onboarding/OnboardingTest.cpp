@@ -2,6 +2,7 @@
 #include "casino/features/outreach/CommunityOutreachPopup.h"
 #include "casino/model/IAnimationOverlayController.h"
 #include "platform/device/Device.h"
+#include "platform/services/local/LocalSocialNetwork.h"
 
 // What players are told, asked and given for being here.
 class OnboardingTest : public OffersTest {};
@@ -151,4 +152,21 @@ TEST_F(OnboardingTest, AGivenTierIsCelebrated) {
     Look(std::string("offer-") + c.view);
     ASSERT_TRUE(player->WaitUntil([&] { return !player->Find(c.view); }));
   }
+}
+
+TEST_F(OnboardingTest, LeadsToWhatItAsksFor) {
+  auto& network = Platform::LocalSocialNetwork::InUse();
+  network.account = {"me", std::numeric_limits<std::int64_t>::max()};
+  const std::int64_t coins = server.Coins();
+  Say("EVENT", "TriggerMarketingPopup", R"({"assetId": "casino_onboarding_facebooklogin/Popup_Onboarding_Login"})");
+  ASSERT_TRUE(player->WaitFor("Popup_Onboarding_Login(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Popup_Onboarding_Login(Clone)/Button"));
+  EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == coins + 10'000; }, 20)) << "he is connected";
+  CloseAllPopups();
+  Say("EVENT", "TriggerOnboardingPopup", R"({"type": "AddEmail"})");
+  ASSERT_TRUE(player->WaitFor("Popup_Onboarding_IncentivizeEmail(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Popup_Onboarding_IncentivizeEmail(Clone)/Button"));
+  EXPECT_TRUE(player->WaitFor("SignUp", 10));
 }
