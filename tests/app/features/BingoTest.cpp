@@ -546,6 +546,59 @@ TEST_F(BingoTest, AfterTheLastPlayForTheJackpotThereIsAPrize) {
   EXPECT_EQ(server.Coins(), coins + 100'000 + 70 * 2000);
 }
 
+// The battery may be empty just then.
+TEST_F(BingoTest, AFullCardInTheDarkIsPaidTheNextTime) {
+  const std::string hall = "Popup_Bingo_Blackout(Clone)";
+  Open("bingo jackpot", hall);
+  const std::int64_t coins = server.Coins();
+  ASSERT_TRUE(player->Tap("Intro"));
+  for (int ball = 0; ball < 3; ++ball) Play("hit");
+  ASSERT_TRUE(player->WaitUntil([] { return Model()->IsCompleted(); }));
+  Kill();
+  SignIn();
+  EnterTheHall(hall);
+  ASSERT_TRUE(player->WaitFor("JackpotWon"));
+  player->Watch(3);
+  ASSERT_TRUE(player->Tap("JackpotWon/Collect"));
+  EXPECT_TRUE(player->WaitFor("Popup_Bingo(Clone)"));
+  EXPECT_EQ(server.Coins(), coins + 500'000);
+  TakeLog();  // the line broke when the app was closed
+}
+
+// Their pictures are nowhere to be had.
+TEST_F(BingoTest, PresentsThatCannotBeShownArePaid) {
+  Open("bingo bonus");
+  server.DistortNext("BingoCardBonus", "data", R"({"assetId": "casino_nowhere/Theme", "coinsAwarded": 600,
+      "backupAssetIds": ["casino_bingo/Nothing"], "alreadyPicked": [600], "availablePicks": [600, 700]})");
+  const std::int64_t coins = server.Coins();
+  Play("hit");
+  ASSERT_TRUE(player->WaitFor("Dialog_Message_BingoBonusFailure(Clone)", 60));
+  player->Watch(1);
+  Look("bingo presents without pictures");
+  player->GoBack();
+  ASSERT_TRUE(AwaitTheNextPlay());
+  EXPECT_GT(server.Coins(), coins);
+  ASSERT_TRUE(player->Tap("Popup_Bingo(Clone)/Close"));
+  player->Watch(3);
+  ExpectTheBalanceOfTheServer();
+  TakeLog();  // it tells what is missing
+}
+
+TEST_F(BingoTest, NoBallIsDrawnWhileThePlayerLooksElsewhere) {
+  Open("bingo");
+  ASSERT_TRUE(player->Tap("Play", 1.4f));
+  player->Watch(2);
+  world->SetFocused(false);
+  player->Watch(0.5f);
+  world->SetFocused(true);
+  ASSERT_TRUE(AwaitTheNextPlay());
+  const int balls = Model()->BingoBallCount();
+  player->Watch(6);
+  EXPECT_EQ(Model()->BingoBallCount(), balls);
+  Play();
+  EXPECT_TRUE(player->WaitUntil([&] { return Model()->BingoBallCount() == balls - 1; }, 5));
+}
+
 TEST_F(BingoTest, GoesOnWhenTheThanksForAFilmAreClosed) {
   Open("bingo");
   const int balls = Model()->BingoBallCount();
