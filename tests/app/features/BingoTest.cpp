@@ -503,6 +503,18 @@ TEST_F(BingoTest, TheLastCardIsFilledInTheDark) {
   ExpectTheBalanceOfTheServer();
 }
 
+TEST_F(BingoTest, OthersWinInTheDarkMeanwhile) {
+  Open("bingo jackpot", "Popup_Bingo_Blackout(Clone)");
+  ASSERT_TRUE(player->Tap("Intro"));
+  player->Watch(5);
+  for (int minutes = 0; minutes < 2; ++minutes) {
+    server.PassTime(70);
+    player->Watch(1);
+  }
+  EXPECT_TRUE(player->WaitFor("Toast_Blackout_Winner(Clone)", 20));
+  Look("blackout others");
+}
+
 // He taps before the next card has come, and the line breaks.
 TEST_F(BingoTest, AJackpotLetsGoOfThePlayerOnABadLine) {
   Open("bingo jackpot", "Popup_Bingo_Blackout(Clone)");

@@ -1,6 +1,7 @@
 #include "FromJson.h"
 #include "app/AppTest.h"
 #include "casino/features/pets/animator/PetAnimator.h"
+#include "casino/features/pets/common/PetThumbnails.h"
 #include "casino/model/features/IPetModel.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/pets/PetRequest.h"
@@ -29,6 +30,14 @@ class PetHomeTest : public AppTest {
     PetTutorialStateData tour = ICasinoModel::Instance()->PetModel()->TutorialState();
     tour.FirstPowerUpActivated = true;
     ICasinoModel::Instance()->PetModel()->UpdateTutorialStateData(tour, true);
+  }
+  // Whoever has been there often is told nothing any more.
+  void KnowItsHome() {
+    PetTutorialStateData seen = ICasinoModel::Instance()->PetModel()->TutorialState();
+    seen.PetPopupTutorialSequenceSkipped = seen.PetStoreCosmeticsPageShown = seen.PetPopupCarouselTooltipShown = true;
+    seen.ToyMenuShown = seen.TrickMenuShown = seen.FirstPowerUpActivated = true;
+    seen.SessionFoodTooltipShown = seen.SessionLoveTooltipShown = seen.SessionWakePetTooltipShown = true;
+    ICasinoModel::Instance()->PetModel()->UpdateTutorialStateData(seen, true);
   }
   // What is switched on there.
   SceneObject* Home(const std::string& path) { return In("Popup_Pet(Clone)", path); }
@@ -653,4 +662,158 @@ TEST_F(PetHomeTest, WatchesTheReelsFromTheDash) {
   ExpectTheBalanceOfTheServer();
   player->Tap("PetModule");
   EXPECT_TRUE(player->WaitUntil([&] { return !IsOnTheDash() && player->Find("Panel_Pet(Clone)"); }));
+}
+
+// A tap on a thing that it has is a wish; on another, a purchase.
+TEST_F(PetHomeTest, PlaysWithWhatItHasAndWithWhatIsBought) {
+  KnowItsHome();
+  player->Watch(0.5f);
+  VisitThePet();
+  player->Watch(1);
+  const auto* const pet = player->FindAll<PetAnimator>().at(0);
+  for (const auto& [things, own] : {std::pair("Toys", "ToyBall"), {"Tricks", "TrickTwirl"}}) {
+    SCOPED_TRACE(things);
+    const std::string menu = std::string("Body/Menus/") + things;
+    const auto tile = [&](size_t place) -> PetItemThumbnail& {
+      return *Home(menu)->AllBelow<PetItemThumbnail>()[place];
+    };
+    Touch(std::string("Body/Right/Body/") + things);
+    player->Watch(1);
+    player->Tap(tile(0).Owner());
+    EXPECT_TRUE(player->WaitUntil([&, own = own] { return pet->CurrentAnimation() == own; }, 3));
+    player->Watch(6);
+    player->Tap(tile(1).Owner());
+    player->Watch(1);
+    Touch("Body/Menus/BuyThing/Buy");
+    EXPECT_TRUE(player->WaitUntil([&] { return Home(menu) && tile(1).PetItemData.Unlocked; }, 15));
+    player->Watch(1);
+    Touch("Body/Touch");  // closes them
+    player->Watch(1);
+  }
+  EXPECT_EQ(Player()->DiamondBalance(), 10);
+}
+
+TEST_F(PetHomeTest, SellsFoodToWhoHasNone) {
+  server.Give("PetFood", -3);
+  KnowItsHome();
+  player->Watch(0.5f);
+  VisitThePet();
+  player->Watch(1);
+  Touch("Body/Left/Body/Food");
+  player->Watch(1);
+  ASSERT_TRUE(Home("Body/Menus/BuyFood"));
+  ASSERT_TRUE(player->Tap(*Home("Body/Menus/BuyFood/Tiles")->Children()[2]));
+  EXPECT_TRUE(player->WaitUntil([] { return Pet().FoodData.AvailableCount == 3; }, 10));
+}
+
+// The pet is asleep again, and the player's own whistle still rests.
+TEST_F(PetHomeTest, SellsAWhistleToWhoCannotWait) {
+  server.PassTime(48 * 60 * 60);
+  player->Watch(3);
+  CloseAllPopups();
+  KnowItsHome();
+  player->Watch(0.5f);
+  VisitThePet();
+  player->Watch(6);
+  Touch("Body/Left/Body/Whistle");
+  ASSERT_TRUE(player->WaitUntil([] { return Pet().Awake; }));
+  player->Watch(2);
+  const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+  gameServer->ServerMessageEvent(FromJson(R"({"type": "UPDATE", "command": "PetCarouselUpdate", "data": {"pets": [
+      {"petId": "Maple", "awake": false, "resources": {
+        "food": {"balancePercent": 0, "depletionRate": 8}, "love": {"balancePercent": 0, "depletionRate": 8}}}]}})"));
+  player->Watch(8);
+  Touch("Body/Left/Body/Whistle");
+  ASSERT_TRUE(player->WaitFor("Popup_SuperWhistleOffer(Clone)"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Popup_SuperWhistleOffer(Clone)/Button"));
+  EXPECT_TRUE(player->WaitUntil([] { return Pet().Awake; }, 15));
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_SuperWhistleOffer(Clone)"); }, 5));
+}
+
+TEST_F(PetHomeTest, RaisesAPowerUpWithWhatThePetHasLearnt) {
+  server.Give("Diamonds", 100);
+  KnowItsHome();
+  player->Watch(0.5f);
+  VisitThePet();
+  Touch("Body/Left/Body/Power");
+  const std::string powerUps = "Popup_Pet_Progress(Clone)";
+  ASSERT_TRUE(player->WaitFor(powerUps));
+  player->Watch(2);
+  TouchIn(powerUps, "Page/LevelUp");
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap(*In(powerUps, "BuyExperience/Tiles")->Children()[0]));
+  ASSERT_TRUE(player->WaitUntil([] { return Pet().CurrentPowerUpExperience >= 1000; }, 10));
+  player->Watch(10);
+  const int level = Pet().PowerUpsData[0].Level;
+  TouchIn(powerUps, "Page/LevelUp");
+  player->Watch(0.7f);
+  Look("pet power-up rises");
+  EXPECT_TRUE(player->WaitUntil(
+      [&] {
+        return Pet().PowerUpsData[0].Level == level + 1 &&
+               In(powerUps, "Page/LevelUp")->Get<Foundation::AnalyticButton>()->EnabledState();
+      },
+      10));
+}
+
+// From a list, by a swipe, or with the power-up that it has.
+TEST_F(PetHomeTest, ThePlayerChoosesWhoComesAlong) {
+  server.Give("PlayerLevel", 10);
+  CloseAllPopups();
+  Integration::INetworkManager::Send(Integration::PetActionActivateRequest("Maple"));
+  player->Watch(1);
+  KnowItsHome();
+  player->Watch(0.5f);
+  VisitThePet();
+  player->Watch(1);
+  Touch("Body/Top/Body/Active");
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap(*Home("Body/Choice/Pets")->Children()[1]));
+  EXPECT_TRUE(player->WaitUntil([] { return Pet().Id == "Bubbles"; }, 5));
+  player->Watch(3);
+  const glm::vec2 middle = {667, 400};
+  Input::Press(0, middle);
+  for (int step = 1; step <= 10; ++step) {
+    Input::Move(0, middle + glm::vec2(25 * step, 0));
+    player->Frame();
+  }
+  Input::Release(0, middle + glm::vec2(250, 0));
+  player->Watch(3);
+  Touch("Body/Left/Body/Power");
+  const std::string powerUps = "Popup_Pet_Progress(Clone)";
+  ASSERT_TRUE(player->WaitFor(powerUps));
+  player->Watch(2);
+  TouchIn(powerUps, "Page/Activate");
+  EXPECT_TRUE(player->WaitUntil([] { return Pet().Id == "Maple" && Pet().CurrentPowerUp; }, 5));
+  player->Watch(1);
+  TouchIn(powerUps, "Pet/Return");
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find(powerUps) && !player->Find("Popup_Pet(Clone)"); }, 5));
+}
+
+// On its last day, and once more when it has gone.
+TEST_F(PetHomeTest, SaysWhenAPerkRunsOut) {
+  static constexpr double day = 24 * 60 * 60;
+  const auto pets = ICasinoModel::Instance()->PetModel();
+  const ProductData product = *pets->GetPetItemPurchaseProductData("Maple", Pet().PerkItemsData.at(0));
+  Integration::INetworkManager::Send(Integration::InGamePurchaseRequest(product.ProductId));
+  player->Watch(1);
+  CloseAllPopups();
+  TakeLog();  // no button was pressed from which diamonds could fly
+  server.PassTime(29.5 * day);
+  player->Watch(3);
+  CloseAllPopups();
+  KnowItsHome();
+  player->Watch(0.5f);
+  VisitThePet();
+  const auto isOffered = [&] { return Home("Body/Menus/BuyThing") != nullptr; };
+  EXPECT_TRUE(player->WaitUntil(isOffered, 10));
+  player->Watch(1);
+  Look("pet perk runs out");
+  player->GoBack();
+  player->Watch(2);
+  EXPECT_FALSE(isOffered());
+  server.PassTime(day);
+  EXPECT_TRUE(player->WaitUntil(isOffered, 10));
+  EXPECT_FALSE(Pet().PerkItemsData.at(0).Enabled);
 }

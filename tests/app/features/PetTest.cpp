@@ -1,6 +1,7 @@
 #include "FromJson.h"
 #include "app/AppTest.h"
 #include "casino/features/pets/animator/PetAnimator.h"
+#include "casino/features/pets/common/PetThumbnails.h"
 #include "casino/features/pets/panel/PetWidgetPanel.h"
 #include "casino/features/pets/store/CasinoStoreThumbnailPet.h"
 #include "casino/model/features/IPetModel.h"
@@ -198,6 +199,26 @@ TEST_F(PetTest, IsSpoilt) {
   TakeLog();  // the line broke when the app was closed
 }
 
+// From its panel, and with the toy that it thinks of.
+TEST_F(PetTest, PlaysBesideTheGame) {
+  const auto plays = [&](const std::string& thing) {
+    return player->WaitUntil(
+        [&] { return std::ranges::count(player->FindAll<PetAnimator>(), thing, &PetAnimator::CurrentAnimation) > 0; },
+        3);
+  };
+  Touch("Panel_Pet(Clone)/Unfold");
+  for (const auto& [things, own] : {std::pair("Toys", "ToyBall"), {"Tricks", "TrickTwirl"}}) {
+    Touch(std::string("Panel_Pet(Clone)/Buttons/") + things);
+    player->Tap(player->Find(std::string("Dash_Pet(Clone)/") + things)->AllBelow<PetItemThumbnail>()[0]->Owner());
+    EXPECT_TRUE(plays(own));
+    player->Watch(6);
+    player->GoBack();
+    player->Watch(1);
+  }
+  ASSERT_TRUE(player->Tap("Panel_Pet(Clone)/Bubble"));
+  EXPECT_TRUE(plays("ToyBall"));
+}
+
 // Its player sees that he was heard.
 TEST_F(PetTest, WakesAtTheWhistle) {
   server.PassTime(48 * 60 * 60);
@@ -239,6 +260,9 @@ TEST_F(PetTest, OffersThePowerUpsThatItHasNow) {
     if (tile->PetPowerUpData()) offered += std::to_string(tile->PetPowerUpData()->AvailableCount) + " ";
   }
   EXPECT_EQ(offered, "2 2 1 1 1 ");
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap(*player->Find("Dash_Pet(Clone)/PowerUps/Tiles")->Children()[0]));
+  EXPECT_TRUE(player->WaitUntil([] { return Pet().CurrentPowerUp.has_value(); }, 5));
 }
 
 // Also when something else is celebrated with it.
