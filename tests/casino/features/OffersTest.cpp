@@ -3,6 +3,7 @@
 #include "casino/events/LaunchPopupEvent.h"
 #include "casino/lobby/SlotItem.h"
 #include "casino/model/IAnimationOverlayController.h"
+#include "casino/shelves/CasinoStoreThumbnail.h"
 #include "engine/text/TextInput.h"
 #include "platform/device/Device.h"
 #include "platform/services/ShareSheet.h"
@@ -850,4 +851,58 @@ TEST_F(OffersTest, AGoodieBagFillsBesideTheGame) {
   player->Watch(0.5f);
   Look("offer-goodie-bag");
   EXPECT_EQ(TextOf(panel + "/Tooltip"), "1,700");
+}
+
+// The popup goes, and what he has bought is celebrated.
+TEST_F(OffersTest, WhoIsOutOfCoinsBuysThemOnTheSpot) {
+  server.SetCoins(50);
+  OpenTheGame();
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitFor("Popup_CrashOut(Clone)"));
+  player->Watch(1);
+  const auto packs = player->Find("Popup_CrashOut(Clone)")->AllBelow<Vorq::Casino::CasinoStoreThumbnail>();
+  ASSERT_FALSE(packs.empty());
+  ASSERT_TRUE(player->Tap(packs.back()->Owner()));
+  EXPECT_TRUE(player->WaitFor("ItemCelebration_Coins(Clone)", 10));
+  EXPECT_FALSE(player->Find("Popup_CrashOut(Clone)"));
+  CloseAllPopups();
+  ExpectPlayable();
+}
+
+// Those that wait together are praised once: the one among the high limits, or the largest.
+TEST_F(OffersTest, OfSeveralJackpotsTheBestIsPraised) {
+  OpenTheGame();
+  server.DealNext({"loss"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  int hits = 0;
+  for (const char* hit : {R"("topAwardWin": 3000, "machineName": "Any")",
+                          R"("topAwardWin": 9000, "machineName": "High Roller Progressive")",
+                          R"("topAwardWin": 20000, "machineName": "Any")"}) {
+    Hear(fmt::format(R"({{"type": "EVENT", "command": "ProgressiveJackpotHit", "requestId": "{}",
+                          "data": {{"assetId": "casino_winevents/WinEvent_BigWin", "topAward": "Level1", {}}}}})",
+                     ++hits, hit));
+  }
+  ASSERT_TRUE(player->WaitFor("WinEvent_BigWin(Clone)"));
+  EXPECT_TRUE(
+      player->WaitUntil([this] { return TextsIn("WinEvent_BigWin(Clone)").find("9,000") != std::string::npos; }));
+}
+
+// What the player has closed he may read again.
+TEST_F(OffersTest, ATileTellsOfItsPromotion) {
+  const std::string view = "Popup_PeriodicBonus_Faster(Clone)";
+  Say("EVENT", "TriggerPromoVimbletonInfoPopup",
+      R"({"assetId": "casino_periodicbonus/Popup_PeriodicBonus_Faster", "expiryTime": )" + InAnHour() + "}");
+  ASSERT_TRUE(player->WaitFor(view));
+  player->Watch(1);
+  player->GoBack();
+  ASSERT_TRUE(player->WaitUntil([&] { return !player->Find(view); }, 5));
+  Say("UPDATE", "CarouselUpdate",
+      R"({"assetId": "casino_carousel/CarouselControls", "rooms": [{"type": "lobby", "assetId":
+          "casino_carousel/Room_Lobby", "slots": [{"type": "PromoPanel", "id": "Promotions", "assetId":
+          "casino_carousel/PromoPanel", "data": {"promos": [{"type": "PromoVimbleton", "id": "CoinRush", "assetId":
+          "casino_promo_lobby/DoublePrize", "data": {"promoText": "Coin rush!"}}]}}]}]})");
+  player->Watch(2);
+  ASSERT_TRUE(player->Tap("DoublePrize(Clone)"));
+  EXPECT_TRUE(player->WaitFor(view, 5));
+  EXPECT_NE(TextsIn(view).find("Ends in #"), std::string::npos);
 }
