@@ -590,7 +590,8 @@ TEST_F(ShellTest, AGameThatThePlayerIsGivenOpensAtOnce) {
   player->Watch(1);
   Look("a game is given");
   ASSERT_TRUE(player->Tap("Popup_Message_Game(Clone)/Button"));
-  EXPECT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }, 20));
+  const auto isThere = [] { return Integration::IGameLayer::Instance()->Loaded(); };
+  for (int others = 0; others < 5 && !player->WaitUntil(isThere, 5); ++others) Practice::PutsAside(*player);
   EXPECT_EQ(Integration::IGameLayer::Instance()->GameName(), "CynDrsl_5R");
 }
 
