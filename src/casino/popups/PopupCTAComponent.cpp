@@ -149,9 +149,9 @@ void PopupCTAComponent::CountdownExpiredHandler() {
 
 void PopupCTAComponent::SetData(const Counted<IEventData>& eventData) {
   if (const auto shareable = eventData.As<ShareableEventData>()) shareUrl = shareable->ShareUrl();
-  if (!eventData) return;
-  coinAwardAmount = eventData->TotalCoinsAwarded();
-  bringsItsCoins = CoinsToCome(*eventData) == coinAwardAmount;
+  if (eventData) coinAwardAmount = eventData->TotalCoinsAwarded();
+  const auto fromServer = eventData.As<ServerEventData>();
+  bringsItsCoins = !fromServer || !fromServer->IsInBalance;
 }
 
 bool PopupCTAComponent::AttemptToShareContent() {

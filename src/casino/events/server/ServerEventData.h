@@ -28,7 +28,7 @@ class ServerEventData : public ShareableEventData {
   }
 
   std::int64_t ExpiryTime = 0;  // of what it tells of, which nobody hears of afterwards. 0 without an end
-  bool IsInBalance = false;     // the player has had its coins since an earlier visit
+  bool IsInBalance = false;     // the player has its coins: counted in the game, or since an earlier visit
 
  protected:
   ServerEventData(const char* type, float priority, Repeat repeat = Repeat::Renews)

@@ -37,19 +37,17 @@ class BigWinEvent final : public WinEvent {
     PowerUpEvent::ParseData(data);
     ParseShare(data);
     TakeValue(data["amountWon"], coinsWon);
-    isCounted = ValueOr(data["isCounted"], false);
-    totalCoinsAwarded = isCounted ? 0 : coinsWon;
+    totalCoinsAwarded = IsInBalance ? 0 : coinsWon;
     const std::string size = TextOf(data["type"]);
     const bool isKnown =
         size == "BigWinEvent" || size == "ColossalWinEvent" || size == "GreatWinEvent" || size == "MassiveWinEvent";
     SetView("casino_winevents/WinEvent_" + (isKnown ? ReplaceAll(size, "Event", "") : ""));
   }
-  bool ExitScene() const override { return isCounted; }
+  bool ExitScene() const override { return IsInBalance; }
   std::int64_t CoinsWon() const override { return coinsWon; }
 
  private:
   std::int64_t coinsWon = 0;
-  bool isCounted = false;
 };
 static const ServerEvent<BigWinEvent> bigWin(ServerCommands::BigWin);
 
@@ -80,7 +78,6 @@ class ProgressiveJackpotHitEvent final : public WinEvent {
     PowerUpEvent::ParseData(data);
     ParseShare(data);
     ParseHit(data);
-    isCounted = ValueOr(data["isCounted"], false);
   }
   bool ConsolidateEvent(const INetworkData& data) override {
     ProgressiveJackpotHitEvent other;
@@ -90,12 +87,12 @@ class ProgressiveJackpotHitEvent final : public WinEvent {
     totalCoinsAwarded = other.totalCoinsAwarded;
     level = other.level;
     isHighRoller = other.isHighRoller;
-    isCounted = other.isCounted;
+    IsInBalance = other.IsInBalance;
     assetData = other.assetData;
     return true;
   }
   // Whoever closed the app before he was praised has the coins.
-  std::int64_t TotalCoinsAwarded() const override { return isCounted ? 0 : totalCoinsAwarded; }
+  std::int64_t TotalCoinsAwarded() const override { return IsInBalance ? 0 : totalCoinsAwarded; }
   std::int64_t CoinsWon() const override { return totalCoinsAwarded; }
 
  private:
@@ -122,7 +119,7 @@ class ProgressiveJackpotHitEvent final : public WinEvent {
   }
 
   int level = -1;  // of the jackpots of a game; the first is the greatest
-  bool isHighRoller = false, isCounted = false;
+  bool isHighRoller = false;
 };
 static bool HasPopup(const INetworkData& jackpotHit) { return !ValueOr(jackpotHit["suppressPopup"], false); }
 static const ServerEvent<ProgressiveJackpotHitEvent> jackpot(ServerCommands::ProgressiveJackpotHit, HasPopup);
