@@ -156,6 +156,7 @@ bool EventQueueModel::Consolidate(const INetworkData& message, const std::string
     if (queued->AccountId() != accountId) continue;
     if (!queued->ConsolidateEvent(message["data"])) continue;
     TakePassThrough(message, *queued);
+    ids[TextOf(message["requestId"])] = queued;
     return true;
   }
   return false;
@@ -164,7 +165,7 @@ bool EventQueueModel::Consolidate(const INetworkData& message, const std::string
 void EventQueueModel::Insert(const Counted<IEventData>& event) {
   eventQueue.push_back(event);
   isSorted = false;
-  ids.insert(event->Id());
+  ids[event->Id()] = event;
   eventsByType[event->Type()].push_back(event);
   const auto view = event->AssetData();
   if (!view || view->BundleId == "application") return;
@@ -180,7 +181,7 @@ EventQueueModel::Events EventQueueModel::Take(Condition condition) {
   Sorted();
   std::erase_if(heldEvents, [&](const Counted<IEventData>& event) {
     const bool isTaken = condition(*event);
-    if (isTaken) ids.erase(event->Id());
+    if (isTaken) ForgetIdsOf(event);
     return isTaken;
   });
   Events taken;
@@ -190,7 +191,7 @@ EventQueueModel::Events EventQueueModel::Take(Condition condition) {
     return true;
   });
   for (const auto& event : taken) {
-    ids.erase(event->Id());
+    ForgetIdsOf(event);
     const auto sameType = eventsByType.find(event->Type());
     std::erase(sameType->second, event);
     if (sameType->second.empty()) eventsByType.erase(sameType);

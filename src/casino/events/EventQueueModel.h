@@ -48,6 +48,9 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   bool Consolidate(const INetworkData& message, const std::string& command, const std::string& accountId);
   void PassOver(const std::string& command, const std::string& reason);
   void Insert(const Counted<IEventData>& eventData);
+  void ForgetIdsOf(const Counted<IEventData>& event) {
+    std::erase_if(ids, [&](const auto& known) { return known.second == event; });
+  }
   // Takes out all records for which that holds, and returns them.
   template <class Condition>
   Events Take(Condition condition);
@@ -71,8 +74,8 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   Events lateEvents;
   Events heldEvents;            // until the tournament is over
   Counted<IEventData> leftOut;  // of the last message: nobody presents it, but a button may lead to it
-  std::unordered_set<std::string> ids;
-  std::unordered_set<std::string> passedOver;  // the log says it once
+  std::unordered_map<std::string, Counted<IEventData>> ids;  // also of messages that have become part of an event
+  std::unordered_set<std::string> passedOver;                // the log says it once
   std::unordered_map<std::string, Events> eventsByType;
   const CoinTicket coins{[this] { return TotalCoinsFromQueuedEvents(); }};
 };

@@ -81,7 +81,7 @@ bool EventQueueModel::LeavesInPeace(const Counted<IEventData>& event) {
     for (const INetworkData& request : AcknowledgementsOf(*event)) Integration::INetworkManager::Send(request);
     event->ClearServerCallbacks();
   }
-  ids.insert(event->Id());
+  ids[event->Id()] = event;
   heldEvents.push_back(event);
   return false;
 }

@@ -63,7 +63,7 @@ TEST_F(EventQueueModelTest, PresentsTheMostUrgentFirstAndNothingTwice) {
   Send("c", 40, 5);
   Send("b", 30, 1);  // the line broke, and the server repeats it
   EXPECT_EQ(Order(), "bac");
-  Send("d", 1);  // joins the first of its kind
+  for (int i = 0; i < 2; ++i) Send("d", 1);  // joins the first of its kind, once
   EXPECT_EQ(Order(), "bac");
   EXPECT_EQ(Queue()->TotalCoinsFromQueuedEvents(), 91);
   EXPECT_EQ(Queue()->GetNextQueuedEvent(true)->Id(), "b");
