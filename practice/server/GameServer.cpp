@@ -335,7 +335,7 @@ void GameServer::LogInFacebook() {
   Player& player = PlayerOn(name);
   player["account"]["isConnected"] = player["account"]["isAmongFriends"] = true;
   const bool isAnother = !device.empty() && isTaken;
-  if (&player != guest) player["cameFrom"] = isAnother ? device : "";
+  player["cameFrom"] = asked.params["uniqueDeviceId"];  // where the guest is that he was, if there is one
   LogIn(player, isAnother ? "accountSwitch" : "");
 }
 

@@ -76,6 +76,22 @@ TEST_F(ServerFeaturesTest, WhoShutsHimselfOutStaysOutAsAnotherGuest) {
   EXPECT_TRUE(heard[client].contains("PlayerSelfExcluded"));
 }
 
+// An older version has not noted who he was, and the answer to a sign-in may have got lost.
+TEST_F(ServerFeaturesTest, LeadWhoDisconnectsBackToTheGuestThatHeWas) {
+  const Json ann = {{"uniqueDeviceId", "phone"}, {"userAccessToken", "ann"}};
+  SignInWith("facebook", ann);
+  SignIn("phone");
+  const std::string guest = Me()["id"].Text();
+  for (const char* forgotten : {"cameFrom", "ticket"}) {
+    SignInWith("facebook", ann);
+    EXPECT_NE(Me()["id"].Text(), guest);
+    Me()[forgotten] = {};
+    SignInWith("facebook", ann);
+    Ask("account/logout/facebook");
+    EXPECT_EQ(Me()["id"].Text(), guest) << forgotten;
+  }
+}
+
 // Else the next daily wheel would be as far away as the clock was wrong. The date is set back by whole days, and the
 // app may have been closed for an hour before.
 TEST_F(ServerFeaturesTest, GoOnWhenTheClockOfTheDeviceIsSetBack) {

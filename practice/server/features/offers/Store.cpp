@@ -160,10 +160,11 @@ class Store : public Feature {
   }
 
   // Whoever has paid gets it, though somebody else plays on his device now. But a guest who has lost his account can
-  // never come back to it, and plays there as another one.
+  // never come back to it, and plays there as another one. Back to the one that he left by connecting he can.
   Player& PayerOf(Player& player, const Json& request) {
     for (auto& [device, other] : server->Players()) {
-      const bool mayComeBack = device.starts_with("facebook ") || other["account"]["email"];
+      const bool mayComeBack =
+          device.starts_with("facebook ") || other["account"]["email"] || player["cameFrom"] == Json(device);
       if (mayComeBack && other["id"] == request["accountId"]) return other;
     }
     return player;
