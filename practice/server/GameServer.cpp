@@ -68,6 +68,8 @@ GameServer::GameServer(const std::filesystem::path& data, std::uint64_t seed)
   // the hours for which the app was closed.
   daysAhead -= (openedAt - now + day / 2) % day - day / 2;
   TravelAlong(aheadBefore);
+  // He has played this morning already, with the date of tomorrow.
+  if (openedAt > now + day / 24 && EndOfToday() - Now() > day) daysAhead += day;
   for (const auto& table : std::filesystem::directory_iterator(data / "machines")) {
     if (table.path().extension() != ".json") continue;
     machines.try_emplace(table.path().stem().string(), table.path());

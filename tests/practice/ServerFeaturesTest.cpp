@@ -93,16 +93,17 @@ TEST_F(ServerFeaturesTest, LeadWhoDisconnectsBackToTheGuestThatHeWas) {
 }
 
 // Else the next daily wheel would be as far away as the clock was wrong. The date is set back by whole days, and the
-// app may have been closed for an hour before.
+// app may have been closed for an hour before, or since the morning.
 TEST_F(ServerFeaturesTest, GoOnWhenTheClockOfTheDeviceIsSetBack) {
-  constexpr std::int64_t hour = 60 * 60 * 1000, evening = 1783465200000;
-  for (const int hours : {0, 2, 23, 24, 47, 48}) {
+  constexpr std::int64_t hour = 60 * 60 * 1000, evening = 1783465200000, morning = evening - 16 * hour;
+  for (const int hours : {0, 2, 11, 23, 24, 47, 48}) {
+    const std::int64_t begin = hours == 11 ? morning : evening;
     const TemporaryFolder folder;
-    Platform::WallClock::stoppedAt = evening;
+    Platform::WallClock::stoppedAt = begin;
     GameServer visit("practice/server/data", 1);
     visit.Players().try_emplace("phone", visit, Json());
     visit.PassTime(1);  // and keeps it
-    Platform::WallClock::stoppedAt = evening - hours * hour;
+    Platform::WallClock::stoppedAt = begin - hours * hour;
     const GameServer next("practice/server/data", 1);
     EXPECT_NEAR(static_cast<double>(next.Now()), static_cast<double>(visit.Now()), 5000) << hours;
     EXPECT_EQ(next.Today(), visit.Today()) << hours;
