@@ -2,6 +2,7 @@
 
 #include "FromJson.h"
 #include "app/AppTest.h"
+#include "casino/features/gifts/GiftRows.h"
 #include "casino/model/features/IGiftingModel.h"
 #include "casino/toasts/IToastController.h"
 #include "casino/toasts/ToastKinds.h"
@@ -221,8 +222,9 @@ TEST_F(GiftsTest, ATapOnTheToastOfAGiftGivesSomethingBack) {
 // A film makes more of a gift. What it has brought is shown over the popup.
 TEST_F(GiftsTest, AFilmDoublesAGift) {
   Connect();
-  Platform::LocalRewardedAds::tellServer = [this](const std::string& placement, const auto& parameters) {
-    server.AdWatched(placement, parameters.at("giftId"));
+  std::string watched;
+  Platform::LocalRewardedAds::tellServer = [&](const std::string&, const auto& parameters) {
+    watched = parameters.at("giftId");
   };
   const std::int64_t before = server.Coins();
   auto& films = Platform::LocalRewardedAds::InUse();
@@ -242,6 +244,13 @@ TEST_F(GiftsTest, AFilmDoublesAGift) {
   films.failure.reset();
   ASSERT_TRUE(TapRow("FriendGift", "Button_Watch")) << "he may try again";
   server.SetSilent(false);
+  ASSERT_TRUE(player->WaitUntil([&] { return !watched.empty(); }, 10));
+  player->Watch(2);
+  for (auto* row : player->FindAll<GenericFriendListItem>()) {
+    const bool isOffered = row->Owner().Child("Button_Watch")->ActiveInScene();
+    EXPECT_EQ(isOffered, row->ItemId() != watched) << "the server has still to hear of it";
+  }
+  server.AdWatched("Gifts", watched);
   EXPECT_TRUE(player->WaitFor("Popup_IntegratedRewardsAds_Reward(Clone)", 10));
   player->Watch(1);
   Look("gifts-film");

@@ -88,6 +88,11 @@ void GiftingPopup::Init(const ICasinoModel& casinoModel) {
   listen(emailInviteButton, &GiftingPopup::EmailHandler);
   listen(smsInviteButton, &GiftingPopup::SmsHandler);
   if (permissionsOverlay) permissionsOverlay->UpdatePermissionsEvent.Add(this, &GiftingPopup::UpdatePermissionsHandler);
+  if (const auto adverts = IIntegratedAdsProxy::Instance()) {
+    adverts->AdOpened.Add({this, [this] { isFilmShown = true; }});
+    adverts->AdFailed.Add({this, [this] { isFilmShown = false; }});
+    adverts->AdClosed.Add(this, &GiftingPopup::FilmClosedHandler);
+  }
 
   scrollList->AskForHelpEvent.Add(this, &GiftingPopup::AskForHelpHandler);
   scrollList->CollectGiftEvent.Add(this, &GiftingPopup::CollectGiftHandler);
@@ -330,13 +335,22 @@ void GiftingPopup::GetCoinsHandler(Button&) {
   GetCoinsEvent();
 }
 
-void GiftingPopup::CollectGiftHandler(const std::string& giftId, const Rect& button, bool watchAd) {
+GiftList GiftingPopup::GiftsWith(const std::string& giftId) const {
   const auto isIt = [&](const BaseFriendListItemModel& item) {
     return item.ItemId == giftId && item.Type != Kind::AskForHelp;
   };
   GiftList items = Those(giftingModel->CollectGiftList(), isIt);
   for (const auto& help : Those(giftingModel->HelpList(), isIt)) items.push_back(help);
-  if (!watchAd) giftingModel->AwaitAnswer(items);  // an advert may take as long as it wants
+  return items;
+}
+
+void GiftingPopup::CollectGiftHandler(const std::string& giftId, const Rect& button, bool watchAd) {
+  const GiftList items = GiftsWith(giftId);
+  if (watchAd) {
+    filmedGift = giftId;  // an advert may take as long as it wants
+  } else {
+    giftingModel->AwaitAnswer(items);
+  }
   Redraw();
   CollectButtonBounds = button;
   CollectGiftsEvent(watchAd, {giftId});
@@ -344,6 +358,14 @@ void GiftingPopup::CollectGiftHandler(const std::string& giftId, const Rect& but
     const auto gift = item.As<FriendsCoinsModel>();
     if (gift && gift->CanGiftBack) Friends()->SendGifts({gift->GiftBackId}, true);
   }
+}
+
+// The server may hear of it later. Until then the gift is neither to be had without the film, nor for another one.
+void GiftingPopup::FilmClosedHandler() {
+  if (!isFilmShown || filmedGift.empty()) return;
+  giftingModel->AwaitAnswer(GiftsWith(filmedGift));
+  Redraw();
+  UpdateButtonState();
 }
 
 void GiftingPopup::SendGiftHandler(const std::string& friendId) {

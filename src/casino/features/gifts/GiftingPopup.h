@@ -65,7 +65,9 @@ class GiftingPopup final : public PopupComponent {
   void RedeemCodeHandler(Button&) { RedeemCode(); }
   void EmailHandler(Button&) { EmailInviteEvent(); }
   void SmsHandler(Button&) { SmsInviteEvent(); }
+  GiftList GiftsWith(const std::string& giftId) const;
   void CollectGiftHandler(const std::string& giftId, const Rect& button, bool watchAd);
+  void FilmClosedHandler();
   void SendGiftHandler(const std::string& friendId);
   void AskForHelpHandler(const std::string& friendId);
   void SendHelpHandler(const std::string& helpId, bool sendHelp);
@@ -90,6 +92,8 @@ class GiftingPopup final : public PopupComponent {
   Ref<IGiftingModel> giftingModel;
   Ref<IPlayerModel> playerModel;
   Counted<FacebookConnectModel> facebookConnectModel;
+  std::string filmedGift;  // for which the player has asked for the last film
+  bool isFilmShown = false;
   std::int64_t inviteBonus = 0;
   std::string inviteDisclaimerText;
   RoutineHandle redraw;
