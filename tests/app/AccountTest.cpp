@@ -289,10 +289,15 @@ TEST_F(AccountTest, TakesAFriendsCodeAmongTheGifts) {
   ASSERT_TRUE(player->Tap("Footer_Gifting(Clone)"));
   ASSERT_TRUE(player->WaitFor("Popup_Gifting(Clone)"));
   player->Watch(1);
-  ASSERT_TRUE(player->Tap("Buttons/Code"));
   const std::string entry = "Popup_ReferralCode_Entry(Clone)";
-  ASSERT_TRUE(player->WaitFor(entry));
-  player->Watch(1);
+  for (const bool hasIt : {false, true}) {
+    ASSERT_TRUE(player->Tap("Buttons/Code"));
+    ASSERT_TRUE(player->WaitFor(entry));
+    player->Watch(1);
+    if (hasIt) break;
+    ASSERT_TRUE(player->Tap(entry + "/Close"));
+    player->Watch(1);
+  }
   const std::int64_t coins = server.Coins();
   ASSERT_TRUE(player->Tap(entry + "/Code"));
   Input::Type("quen" + ann.substr(ann.size() - 4));

@@ -191,6 +191,13 @@ class AppTest : public LogTest {
     ASSERT_TRUE(isHome) << AwaitedSteps();
     ExpectAllIsGivenBack();
   }
+  // The server has taken no answer. The player is sent home, and the game opens anew.
+  void ComeBackAfterARefusal() {
+    ASSERT_TRUE(player->WaitFor("Accept"));
+    player->Watch(1);
+    ASSERT_TRUE(player->Tap("Accept"));
+    ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
+  }
   // Popups, games and awards take from the casino what would disturb them, some for ten seconds after a spin.
   void ExpectAllIsGivenBack() {
     std::string missing;

@@ -408,6 +408,11 @@ TEST_F(EmailAccountTest, AnAddressIsAddedThoughMuchIsRefused) {
     if (isSure) break;
     ASSERT_TRUE(player->Tap("Cancel"));
     player->Watch(0.7f);
+    ASSERT_TRUE(player->Tap("SetPassword/Close"));
+    player->Watch(0.7f);
+    player->GoBack();  // as NO does
+    player->Watch(0.7f);
+    EXPECT_FALSE(player->Find("Buttons"));
     for (const char* field : {"Entry", "Again"}) Fill(field, "lips & roses");
     server.RefuseNext("account/add/email");
     player->Tap("Submit");
@@ -419,6 +424,7 @@ TEST_F(EmailAccountTest, AnAddressIsAddedThoughMuchIsRefused) {
   }
   ASSERT_TRUE(player->Tap("Confirm"));
   ExpectTheLobbyAgain();
+  EXPECT_EQ(Player()->EmailAddress(), "");
 }
 
 TEST_F(EmailAccountTest, ALetterIsSentAgain) {
@@ -634,26 +640,6 @@ TEST_F(EmailAccountTest, ThePlayerFindsHisProfileAsHeHasWrittenIt) {
     player->Watch(1);
     Quit();
   }
-}
-
-TEST_F(EmailAccountTest, WhoLeavesBeforeHisAddressIsAddedIsAsked) {
-  Open();
-  OpenAccount("AddEmail", "SignUp");
-  for (const char* field : {"Entry", "Again"}) Fill(field, anna);
-  player->Tap("Submit");
-  Await("SetPassword");
-  ASSERT_TRUE(player->Tap("Close"));
-  ASSERT_TRUE(player->WaitFor("Buttons/Cancel", 5));
-  player->Watch(0.5f);
-  player->GoBack();  // as NO does
-  player->Watch(0.5f);
-  EXPECT_FALSE(player->Find("Buttons"));
-  Fill("Entry", "123456");
-  player->Tap("Close");
-  player->Watch(1);
-  ASSERT_TRUE(player->Tap("Buttons/Confirm"));
-  ExpectTheLobbyAgain();
-  EXPECT_EQ(Player()->EmailAddress(), "");
 }
 
 TEST_F(EmailAccountTest, WhoHasTwoAccountsGoesFromOneToTheOther) {

@@ -6,7 +6,6 @@
 #include "casino/model/features/IGiftingModel.h"
 #include "casino/toasts/IToastController.h"
 #include "casino/toasts/ToastKinds.h"
-#include "engine/text/TextInput.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/gifts/SendInvitesRequest.h"
 #include "platform/device/Device.h"
@@ -143,39 +142,6 @@ TEST_F(GiftsTest, SaysWhenTheMysteryPrizeCanBeHad) {
   EXPECT_FALSE(mayCollect());
   EXPECT_NE(TextOf("Row_Share(Clone)").find("700"), std::string::npos);
   EXPECT_TRUE(player->WaitUntil(mayCollect, 8));
-}
-
-// The player had none at hand when he was asked. What it brings lies over his gifts.
-TEST_F(GiftsTest, ACodeCanBeTypedAmongThem) {
-  server.DistortNext("account/login/guest", "data.flags.isReferralAvailable", "true");
-  Start();
-  EnterTheLobby();
-  CloseAllPopups();
-  OpenGifts();
-  const std::string view = "Popup_ReferralCode_Entry(Clone)";
-  for (const std::string button : {"Close", "Redeem"}) {
-    ASSERT_TRUE(player->Tap("Popup_Gifting(Clone)/Code"));
-    ASSERT_TRUE(player->WaitFor(view));
-    player->Watch(1);
-    if (button == "Redeem") player->Find(view + "/Code")->Get<TextInput>()->SetText("friend");
-    server.SetSilent(true);
-    ASSERT_TRUE(player->Tap(view + "/" + button));
-    player->Watch(1);
-    server.SetSilent(false);
-  }
-  const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
-  for (const char* message :
-       {R"({"type": "RESPONSE", "command": "account/referral/redeem", "requestId": "1", "data": {}})",
-        R"({"type": "EVENT", "command": "ReferralRewardClaimed", "requestId": "2",
-                                  "data": {"amount": 10000}})"}) {
-    gameServer->ServerMessageEvent(FromJson(message));
-  }
-  ASSERT_TRUE(player->WaitFor("Popup_ReferralCode_Reward(Clone)"));
-  player->Watch(1);
-  ASSERT_TRUE(player->Tap("Popup_ReferralCode_Reward(Clone)/Button"));
-  player->Watch(1);
-  EXPECT_TRUE(player->Find("Popup_Gifting(Clone)"));
-  EXPECT_FALSE(player->Find("Popup_Gifting(Clone)/Code")) << "one is enough";
 }
 
 TEST_F(GiftsTest, AFriendBringsAVipWhatTheInvitationPromises) {

@@ -805,7 +805,7 @@ TEST_F(OffersTest, NobodyIsKeptByCoinsThatAreRefused) {
 // Once a day, while the reels turn. Nobody buys it who only wants it out of the way.
 TEST_F(OffersTest, WhoRunsOutOfCoinsIsOfferedAPack) {
   const std::string toast = "Toast_CrashOut(Clone)";
-  for (const char* button : {"/Close", "/Pack"}) {
+  for (const auto& [button, coins] : {std::pair("/Close", 700), {"/Pack", 180'700}}) {
     SCOPED_TRACE(button);
     server.PassTime(24 * 60 * 60);
     CloseAllPopups();
@@ -819,8 +819,9 @@ TEST_F(OffersTest, WhoRunsOutOfCoinsIsOfferedAPack) {
     ASSERT_TRUE(player->Tap(toast + button));
     EXPECT_TRUE(player->WaitUntil([&] { return !player->Find(toast); }, 5));
     AwaitTheEndOfTheSpin();
+    player->Watch(5);
+    EXPECT_EQ(server.Coins(), coins);
   }
-  EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == 180'700; }, 10)) << server.Coins();
   CloseAllPopups();
   ExpectRightBalance();
 }

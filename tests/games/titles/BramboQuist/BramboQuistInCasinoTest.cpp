@@ -84,10 +84,7 @@ TEST_F(BramboQuistInCasinoTest, AsksAgainForASignThatWasRefused) {
   ASSERT_TRUE(AwaitPicks());
   server.RefuseNext("machine/spin");
   player->Tap(OpenPicks().at(4)->GameObject());
-  ASSERT_TRUE(player->WaitFor("Accept"));
-  player->Watch(1);
-  player->Tap("Accept");
-  ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
+  ComeBackAfterARefusal();
   ASSERT_TRUE(AwaitPicks());
   ComeHome();
   EXPECT_GT(Win(), 0);
@@ -138,8 +135,7 @@ TEST_F(BramboQuistInCasinoTest, CountsEachTurnOfEachHoroscope) {
   ASSERT_TRUE(player->WaitFor("Summary/Panel", 120));
   const int last = player->FindAll<HoroscopePickAnimationController>().front()->RoundCount() - 1;
   Kill();
-  server.DistortNext("machine/info",
-                     "data.lastSpin.SpinResult.HoroscopeBonusParameters.Rounds." + std::to_string(last),
+  server.DistortNext("machine/info", "data.lastSpin.SpinResult.HoroscopeBonusParameters.Rounds." + std::to_string(last),
                      R"({"ZodiacSigns": [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0], "ZodiacWin": []})");
   Open("BramboQuist");
   ComeHome();

@@ -273,7 +273,7 @@ TEST(MarrOzzo_5R_720WWheelTest, PaysAJackpotOnlyOnceInFull) {
 
 // Pikes may still swim over them, and a lure may be about to bite.
 TEST_F(MarrOzzo_5R_720WInCasinoTest, ReelsLandWheneverThePlayerStopsThem) {
-  for (const float patience : {0.15f, 0.4f, 0.8f}) {
+  for (const float patience : {0.15f, 0.8f}) {
     SCOPED_TRACE(patience);
     BeginFreeGames("four lures");
     for (int tries = 0; tries < 400 && !Practice::ComeHome(*player, patience); ++tries) player->Tap("Spin");

@@ -97,10 +97,7 @@ TEST_F(PttGrolle_6RInCasinoTest, AsksAgainWhenAnAnswerWasRefused) {
   player->Watch(1);
   server.RefuseNext("machine/spin");
   player->Tap(OpenPicks().front()->GameObject());
-  ASSERT_TRUE(player->WaitFor("Accept"));
-  player->Watch(1);
-  ASSERT_TRUE(player->Tap("Accept"));
-  ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }, 10));
+  ComeBackAfterARefusal();
   ASSERT_TRUE(AwaitPicks());
   EXPECT_EQ(Place(), "Typo");
   ComeHome();

@@ -45,10 +45,7 @@ TEST_F(RollaVeenInCasinoTest, NobodyWaitsForAThrowThatIsRefused) {
   Open("RollaVeen");
   server.RefuseNext("machine/spin");
   ASSERT_TRUE(player->Tap("Spin"));
-  ASSERT_TRUE(player->WaitFor("Accept"));
-  player->Watch(1);
-  ASSERT_TRUE(player->Tap("Accept"));
-  ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }, 10));
+  ComeBackAfterARefusal();
   ComeHome();
   Spin("loss");
   ExpectTheBalanceOfTheServer();

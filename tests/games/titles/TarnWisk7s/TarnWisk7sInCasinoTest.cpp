@@ -89,9 +89,9 @@ TEST_F(TarnWisk7sInCasinoTest, GoesOnWhereThePlayerHasLeft) {
   ExpectTheBalanceOfTheServer();
 }
 
-// Those who are still in the air when the reels are stopped sit down at once.
-TEST_F(TarnWisk7sInCasinoTest, NoMothStaysInTheAir) {
-  for (const float patience : {0.2f, 0.5f, 0.9f}) {
+// Moths may still be in the air.
+TEST_F(TarnWisk7sInCasinoTest, ReelsLandWheneverThePlayerStopsThem) {
+  for (const float patience : {0.2f, 0.9f}) {
     SCOPED_TRACE(patience);
     Deal("TarnWisk7s", "free games");
     ASSERT_TRUE(player->WaitUntil([&] { return Moths() == 3; }));

@@ -109,10 +109,7 @@ TEST_F(WrenfoldVIP_QVXInCasinoTest, OffersTheRingsAgainWhenTheyWereRefused) {
   WaitForTheRings();
   server.RefuseNext("machine/spin");
   ASSERT_TRUE(player->Tap("SpinRings"));
-  ASSERT_TRUE(player->WaitFor("Accept"));
-  player->Watch(1);
-  player->Tap("Accept");
-  ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
+  ComeBackAfterARefusal();
   WaitForTheRings();
   ASSERT_TRUE(player->Tap("SpinRings"));
   EXPECT_EQ(WatchTheMeter(), "7 37 237 ");

@@ -212,10 +212,7 @@ TEST_F(WheelOrbsInGameTest, OfferAWheelAgainThatWasRefused) {
   player->Watch(0.5f);
   server.RefuseNext("machine/spin");
   ASSERT_TRUE(player->Tap("Spin"));
-  ASSERT_TRUE(player->WaitFor("Accept"));
-  player->Watch(1);
-  player->Tap("Accept");
-  ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
+  ComeBackAfterARefusal();
   EXPECT_TRUE(player->WaitUntil(comesTo, 60));
   ComeHome();
   ExpectTheBalanceOfTheServer();
