@@ -55,7 +55,7 @@ class Feature {
   virtual void SignedIn(Player& player) {}
   // All features have told him so, and the lobby is about to appear.
   virtual void CameHome(Player& player) {}
-  // He enters the lobby, after his sign-in or a game. What he has earned is his now, whenever he hears of it:
+  // He enters the lobby, after his sign-in or a game. What he has earned is his now, even if he never hears of it:
   // player.Pay(). The feature may put buttons of its own into the panels there:
   // panels["lobbyFooter"].Add({{"name", "Gifting"}, {"assetId", "casino_footer/Footer_Gifting"}})
   // What clients show for it is "casino_widgets/Footer_Gifting".

@@ -138,6 +138,57 @@ TEST_F(PromotionsOnServerTest, WhoeverComesEachEveningHasWhatIsHisAndHearsOfIt) 
       << "on their days, but for one that has a sale, whatever else he heard";
 }
 
+// Who finds them there since days takes the word of them for a present that got lost.
+TEST_F(PromotionsOnServerTest, OfCoinsAPlayerHearsOnTheDayThatTheyComeOrNotAtAll) {
+  server.isTalkative = false;
+  for (const int days : {1, 4}) {
+    const std::string device = "comes every " + std::to_string(days);
+    std::int64_t all = 0;
+    bool knowsAlbum = false;
+    SignIn(device);
+    for (int visit = 0; visit < 16; ++visit) {
+      server.PassTime(days * 24 * 60 * 60);
+      std::int64_t paid = 0, told = 0;
+      const auto hear = [&](const std::function<void()>& come) {
+        paid -= Me().Has("Coins");
+        come();
+        paid += Me().Has("Coins");
+        for (const auto& [command, frame] : heard[client]) {
+          if (frame["type"].Text() != "EVENT") continue;
+          for (const char* coins : {"coins", "coinReward", "spinReward"}) told += frame["data"][coins].Long();
+        }
+        knowsAlbum = knowsAlbum || Heard(ServerCommands::TriggerCardCollectFeatureUnlockedPopup);
+        heard[client].clear();
+        EXPECT_LE(told, paid) << device << ", visit " << visit;
+      };
+      hear([&] { SignIn(device); });
+      Ask(ServerCommands::DailyBonusCollect);
+      Ask(ServerCommands::CollectReward, {{"actionType", "Retention"}});
+      Me()["presents"]["open"] = {};  // he takes what he is given
+      Ask("machine/info", {{"machineId", "KlVnr_5R"}});
+      Me().Give({{"PlayerLevel", {{"amount", 1}}}});
+      Spin(50, "small win");
+      if (visit % 2 == 0) hear([&] { Ask("machine/exit"); });
+      all += told;
+    }
+    EXPECT_GT(all, 0) << device;
+    EXPECT_TRUE(knowsAlbum) << device << ", and hears of other things, too";
+  }
+}
+
+TEST_F(PromotionsOnServerTest, YesterdaysCoinsAreNoNewsInAnAppThatIsLeftOpen) {
+  server.isTalkative = false;
+  Me()["bigWinner"] = {{"day", 1}, {"coins", 500}};
+  Me()["retention"]["isOver"] = true;  // else the calendar would come first
+  Me()["stoppedAt"] = server.Now();  // so there is no time for the word of them
+  SignIn("phone");
+  Ask("machine/info", {{"machineId", "KlVnr_5R"}});
+  server.PassTime(24 * 60 * 60);
+  Ask(ServerCommands::DailyBonusCollect);
+  Ask("machine/exit");
+  EXPECT_FALSE(Heard(ServerCommands::TriggerPromoBigWinnerBonusRewardPopup));
+}
+
 // What he has reached by playing waits until he is at home.
 TEST_F(PromotionsOnServerTest, WhoeverPaysForATierHearsOfItWhereHeIs) {
   Ask("machine/info", {{"machineId", "KlVnr_5R"}});

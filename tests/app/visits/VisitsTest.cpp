@@ -133,13 +133,13 @@ TEST_F(VisitsTest, WhoeverRisesFastIsStoppedOnceInTenMinutes) {
   ExpectVisits("fast", {{5, ""},
                         {12, "Popup_Onboarding_DiamondCurrency"},
                         {12, "DailyBonus Popup_Onboarding_UserRetention", true},
-                        {15, "Popup_Message"},
+                        {15, "Popup_Welcome_Vip"},
                         {15, ""},
                         {25, "Popup_Welcome"},
                         {25, ""},
-                        {25, "Popup_Onboarding_TazzleBingo"},
+                        {25, "Popup_Message"},
                         {25, ""},
-                        {25, "Popup_CardCollect_FeatureUnlocked"}});
+                        {25, "Popup_Onboarding_TazzleBingo"}});
 }
 
 TEST_F(VisitsTest, WhoeverTriesOneGameAfterAnotherIsLeftInPeace) {

@@ -13,10 +13,12 @@ class SpinToWin : public Feature {
   void InLobby(Player& player, Json&) override {
     Json& own = player["spinToWin"];
     const std::int64_t prize = std::exchange(own["prize"], {}).Long();
+    if (own["paidOn"] != Json(server->Today())) own["untold"] = own["hasToldOfPrize"] = {};  // it is no news any more
     own["isCounted"] = prize == 0 || HasPrize(player);  // he has the others since an earlier visit
     if (prize == 0) return;
     player.Give({{"Coins", {{"amount", prize}}}});
     own["untold"] += prize;
+    own["paidOn"] = server->Today();
   }
   // There may be one each time that he comes home, and only the first of a day goes before all that waits.
   Turn TurnFor(Player& player) override {
@@ -51,7 +53,7 @@ class SpinToWin : public Feature {
     if (!IsOn(player) || HasBegun(player)) return;
     Json& own = player["spinToWin"];
     const Json untold = own["untold"], wins = HasPrize(player) ? own["wins"] : Json();
-    own = {{"day", server->Today()}, {"untold", untold}, {"wins", wins}};
+    own = {{"day", server->Today()}, {"untold", untold}, {"paidOn", own["paidOn"]}, {"wins", wins}};
     SignedIn(player);
   }
   bool HasBegun(Player& player) const { return player["spinToWin"]["day"] == Json(server->Today()); }

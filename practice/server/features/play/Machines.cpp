@@ -91,20 +91,31 @@ class Machines : public Feature {
     HasSeenHisCoins(player);
   }
   // Those of which he hears on another visit are not to leave his balance for that.
-  static void HasSeenHisCoins(Player& player) {
-    for (Json& news : player["machines"]["news"].Items()) news["data"]["isCounted"] = true;
+  void HasSeenHisCoins(Player& player) const {
+    for (Json& news : player["machines"]["news"].Items()) {
+      if (!std::exchange(news["data"]["isCounted"], true).Bool()) news["seenOn"] = server->Today();
+    }
   }
-  // The oldest first, but what he has won goes before it every few days: later he no longer knows what the coins were
-  // for. All of that counts as one: his pet may have brought a present for each of many levels, and one by one they
-  // would keep everything else from him for days.
+  // The word of them is good for the day on which he got them. Later he looks at a balance that stands still, and
+  // thinks that they got lost.
+  void ForgetFormerCoins(Player& player) const {
+    std::erase_if(player["machines"]["news"].Items(), [this](const Json& news) {
+      return IsPrize(news) && news["data"]["isCounted"].Bool() && news["seenOn"].Long() < server->Today();
+    });
+  }
+  static bool IsPrize(const Json& news) { return Player::TellsOfPrize(news["command"].Text(), news["data"]); }
+  // The oldest first, but what he has won goes before it every few days, as the word of that soon ends. It doesn't
+  // twice in a row: whoever comes only every few days would hear of nothing else. All of it counts as one: his pet may
+  // have brought a present for each of many levels, and one by one they would keep everything else from him for days.
   void TellWhatWaits(Player& player) {
-    const auto isPrize = [](const Json& news) { return Player::TellsOfPrize(news["command"].Text(), news["data"]); };
     Json::List& waiting = player["machines"]["news"].Items();
-    Json& lastPrize = player["machines"]["lastPrizeToldOn"];
+    Json &lastPrize = player["machines"]["lastPrizeToldOn"], &wasPrize = player["machines"]["wasToldOfPrize"];
     while (!waiting.empty() && player.MayHearMore(true)) {
-      const bool isTime = server->Today() >= lastPrize.Long() + 4 || isPrize(waiting.front());
-      const auto others = isTime ? std::ranges::stable_partition(waiting, isPrize).begin() : waiting.begin();
+      const bool isTime = !wasPrize.Bool() && server->Today() >= lastPrize.Long() + 4;
+      const auto others = isTime || IsPrize(waiting.front()) ? std::ranges::stable_partition(waiting, IsPrize).begin()
+                                                             : waiting.begin();
       const bool tellsOfPrizes = others != waiting.begin();
+      wasPrize = tellsOfPrizes;
       if (tellsOfPrizes) lastPrize = server->Today();
       const auto end = tellsOfPrizes ? others : others + 1;
       Json::List told(waiting.begin(), end);
@@ -398,6 +409,7 @@ void Machines::CelebrateAtHome(Player& player, const std::string& machine) {
 void Machines::SayPanels(Player& player) {
   const std::string open = player["machines"]["open"].Text();
   if (!open.empty()) player["machines"]["arrived"] = {};
+  if (open.empty()) ForgetFormerCoins(player);  // before new ones are added to them
   Json panels = table[open.empty() ? "lobbyPanels" : "gamePanels"];
   server->Tell([&](Feature& feature) {
     if (open.empty()) {

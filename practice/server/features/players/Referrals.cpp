@@ -27,14 +27,11 @@ class Referrals : public Feature {
     }
   }
 
-  void InLobby(Player& player, Json&) override {
-    const std::int64_t earned = std::exchange(player["referrals"]["earned"], {}).Long();
-    player.Pay(earned, ServerCommands::WelcomeBonusPromo, {{"assetId", table["thanks"]}, {"coins", earned}});
-  }
-
+  Turn TurnFor(Player& player) override { return HasEarned(player) ? Turn::Won : Turn::News; }
   // Whoever comes when somebody has invited is asked, and on his next visits again: he may have been cut off before he
   // could answer. Not for ever, for clients do not tell when he closes it and has no code.
   void SettledInLobby(Player& player) override {
+    if (HasEarned(player)) return ThankForFriend(player);
     Json& own = player["referrals"];
     const bool isSettled =
         own["redeemed"].Bool() || own["hasNone"].Bool() || own["timesAsked"].Long() >= table["mostTimesAsked"].Long();
@@ -48,6 +45,13 @@ class Referrals : public Feature {
   }
 
  private:
+  static bool HasEarned(Player& player) { return player["referrals"]["earned"].Long() > 0; }
+  // He can't know that a friend has typed his code, so the coins come with the word of it.
+  void ThankForFriend(Player& player) const {
+    const Json earned = std::exchange(player["referrals"]["earned"], {});
+    player.Give({{"Coins", {{"amount", earned}}}});
+    player.Event(ServerCommands::WelcomeBonusPromo, {{"assetId", table["thanks"]}, {"coins", earned}});
+  }
   bool IsNew(const Player& player) const {
     return player.Has("PlayerLevel") < server->UnlockLevel("levelForInviterRewards");
   }

@@ -28,16 +28,19 @@ class Presents : public Feature {
   // What a message brings is only his once he takes it, and so it goes before all that waits. Whoever has closed it
   // finds it again on his next visits, but it doesn't keep everything else from him.
   Turn TurnFor(Player& player) override {
-    if (std::as_const(player["presents"])["firstDiamonds"]) return Turn::Won;
+    if (!player["presents"]["coming"].Items().empty()) return Turn::Won;
     const Json* const present = NextMessage(player);
     const bool isTime = server->Today() >= player["presents"]["toldOn"].Long() + 4;
     return present && (isTime || IsNew(player, *present)) ? Turn::Won : Turn::News;
   }
   void SettledInLobby(Player& player) override {
     Json& own = player["presents"];
-    if (const Json diamonds = std::exchange(own["firstDiamonds"], {})) {
-      player.Give(diamonds["rewards"]);
-      return player.Event(ServerCommands::TriggerDiamondOnboarding, diamonds["firstDiamonds"]);
+    if (Json::List& coming = own["coming"].Items(); !coming.empty()) {
+      const Json present = coming.front();
+      coming.erase(coming.begin());
+      player.Give(present["rewards"]);
+      if (present["welcome"]) return player.Event(ServerCommands::WelcomeBonusPromo, present["welcome"]);
+      return player.Event(ServerCommands::TriggerDiamondOnboarding, present["firstDiamonds"]);
     }
     const Json* const present = NextMessage(player);
     if (!present) return;
@@ -69,10 +72,7 @@ class Presents : public Feature {
   }
   static void Bring(Player& player, const Json& present) {
     if (present["message"]) return player["presents"]["open"].Lay(present["rewards"]);
-    // He sees them come. Hours later he would look for them in vain.
-    if (present["firstDiamonds"]) return void(player["presents"]["firstDiamonds"] = present);
-    player.Give(present["rewards"]);
-    if (present["welcome"]) player.TellLater(ServerCommands::WelcomeBonusPromo, present["welcome"]);
+    player["presents"]["coming"].Add(present);  // he sees it come, as later he would look for it in vain
   }
   // Empty when it has none, or he has taken all that it brings.
   static Json MessageOf(Player& player, const Json& present) {
