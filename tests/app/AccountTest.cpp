@@ -405,12 +405,7 @@ TEST_F(AccountTest, FindsHisWayBackFromHisOtherAccount) {
   EXPECT_EQ(answers, "facebook");
   EXPECT_EQ(Player()->AccountId(), other);
   EXPECT_EQ(Dialog(), DialogType::None) << "he knows it by now";
-  ASSERT_TRUE(player->Tap("Settings"));
-  ASSERT_TRUE(player->WaitFor("Entries"));
-  player->Watch(0.5f);
-  ASSERT_TRUE(player->Tap("Account"));
-  ASSERT_TRUE(player->WaitFor("Popup_Settings(Clone)"));
-  player->Watch(1);
+  OpenSettings();
   ASSERT_TRUE(player->Tap("Friends"));
   player->Watch(0.5f);
   ASSERT_TRUE(player->Tap("Disconnect"));

@@ -146,6 +146,15 @@ class AppTest : public LogTest {
     Input::Release(Key::Escape);
     player->Watch(1);
   }
+  // With the page of the account.
+  void OpenSettings() {
+    ASSERT_TRUE(player->Tap("Settings"));
+    ASSERT_TRUE(player->WaitFor("Entries"));
+    player->Watch(0.5f);
+    ASSERT_TRUE(player->Tap("Account"));
+    ASSERT_TRUE(player->WaitFor("Popup_Settings(Clone)"));
+    player->Watch(1);
+  }
   void GoHome() {
     ASSERT_TRUE(player->Tap("Home"));
     ASSERT_TRUE(player->WaitUntil([] { return !Integration::IGameLayer::Instance()->Loaded(); }));

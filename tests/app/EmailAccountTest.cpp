@@ -45,14 +45,6 @@ class EmailAccountTest : public AppTest {
     player->Watch(1);
   }
 
-  void OpenSettings() {
-    ASSERT_TRUE(player->Tap("Settings"));
-    ASSERT_TRUE(player->WaitFor("Entries"));
-    player->Watch(0.5f);
-    ASSERT_TRUE(player->Tap("Account"));
-    ASSERT_TRUE(player->WaitFor("Popup_Settings(Clone)"));
-    player->Watch(1);
-  }
   // From the settings to a page of the account, which stands upright.
   void OpenAccount(const std::string& button, const std::string& page) {
     OpenSettings();

@@ -408,9 +408,12 @@ void Machines::CelebrateAtHome(Player& player, const std::string& machine) {
 
 void Machines::SayPanels(Player& player) {
   const std::string open = player["machines"]["open"].Text();
-  if (!open.empty()) player["machines"]["arrived"] = {};
-  if (open.empty()) ForgetFormerCoins(player);  // before new ones are added to them
   Json panels = table[open.empty() ? "lobbyPanels" : "gamePanels"];
+  if (open.empty()) {
+    ForgetFormerCoins(player);  // before new ones are added to them
+  } else {
+    player["machines"]["arrived"] = {};
+  }
   server->Tell([&](Feature& feature) {
     if (open.empty()) {
       feature.InLobby(player, panels);
