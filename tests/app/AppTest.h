@@ -131,9 +131,10 @@ class AppTest : public LogTest {
     }
     if (!isOpen) Look("in the way of " + game);
     ASSERT_TRUE(isOpen);
-    // It has been covered while it was loading, and may ask for a bet.
+    // It has been covered while it was loading, and may ask for a bet. Some popups show how to close them only when
+    // nobody has tapped for a moment.
     const bool isSeen = player->WaitUntil([&] {
-      if (casino->PopupActive()) Practice::PutsAside(*player);
+      if (casino->PopupActive() && Practice::PutsAside(*player)) player->Watch(1);
       return Practice::HasCollected(*player) && !casino->PopupActive();
     });
     if (!isSeen) Look("in the way of " + game);
