@@ -12,8 +12,8 @@ void RandomAnimatedComponent::Describe(Fields& fields) {
 
 void RandomAnimatedComponent::OnCreated() {
   if (!componentAnimator) componentAnimator = &Owner().Add<Animator>();
+  std::erase(animations, nullptr);  // a view that is missing can't be drawn
   for (const auto& child : animations) {
-    if (!child) continue;
     child->ComponentShowingEvent.Add(this, &RandomAnimatedComponent::ShowingHandler);
     child->ComponentShownEvent.Add(this, &RandomAnimatedComponent::ShownHandler);
     child->ComponentHidingEvent.Add(this, &RandomAnimatedComponent::HidingHandler);
