@@ -97,8 +97,9 @@ void SimpleTextFieldPro::Parse() {
 void SimpleTextFieldPro::ParseTag(std::string_view tag) {
   if (tag == "</color") tagColor.reset();
   if (!tag.starts_with("<color")) return;
+  const std::string_view value = tag.substr(std::min(tag.find('#'), tag.size()));  // some texts quote it
   Engine::Color parsed;
-  if (Engine::Color::Parse(tag.substr(std::min(tag.find('#'), tag.size())), parsed)) tagColor = parsed;
+  if (Engine::Color::Parse(value.substr(0, value.find_first_of("\"' ")), parsed)) tagColor = parsed;
 }
 
 void SimpleTextFieldPro::AddLetter(Word& word, char32_t character) {

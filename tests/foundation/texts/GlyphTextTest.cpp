@@ -71,13 +71,15 @@ TEST_F(GlyphTextTest, ArrangesLetters) {
 }
 
 TEST_F(GlyphTextTest, ColoursPartsOfIt) {
-  auto& text = Load<SimpleTextFieldPro>(R"("TextColor": "#0F0")");
-  text.SetText("<color=#FF0000>12</color>1<b>2</b>");
-  std::string reds;
-  for (const auto& letter : field->Children()) reds += FormatNumber(letter->Get<ColorRect>()->color.r);
-  EXPECT_EQ(reds, "1100");
-  text.SetColor({1, 1, 1, 1});
-  for (const auto& letter : field->Children()) EXPECT_EQ(letter->Get<ColorRect>()->color, Color(1, 1, 1, 1));
+  for (const std::string tag : {"<color=#FF0000>", "<color=\"#FF0000\">"}) {
+    auto& text = Load<SimpleTextFieldPro>(R"("TextColor": "#0F0")");
+    text.SetText(tag + "12</color>1<b>2</b>");
+    std::string reds;
+    for (const auto& letter : field->Children()) reds += FormatNumber(letter->Get<ColorRect>()->color.r);
+    EXPECT_EQ(reds, "1100") << tag;
+    text.SetColor({1, 1, 1, 1});
+    for (const auto& letter : field->Children()) EXPECT_EQ(letter->Get<ColorRect>()->color, Color(1, 1, 1, 1));
+  }
 }
 
 TEST_F(GlyphTextTest, UsesLettersAgain) {
