@@ -49,6 +49,13 @@ void GestureComponent::Reset() {
   tapCounter = 0;
 }
 
+// The fingers that are down may be lifted without a word.
+void GestureComponent::OnDisabled() {
+  pointersDown.clear();
+  isTap = false;
+  Reset();
+}
+
 void GestureComponent::OnPointerDown(const PointerEvent& event) {
   isGesturing = isTap = true;
   isClicked = false;

@@ -39,6 +39,7 @@ class GestureComponent final : public Component, public virtual IPointerHandler 
   Event<const PointerEvent&> Tap;  // before the gesture
 
  protected:
+  void OnDisabled() override;
   void Update() override;
   void OnPointerDown(const PointerEvent& event) override;
   void OnPointerUp(const PointerEvent& event) override;

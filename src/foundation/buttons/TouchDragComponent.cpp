@@ -81,6 +81,11 @@ void TouchDragComponent::OnEndDrag(const PointerEvent& event) {
   InputUp();
 }
 
+// The finger may be lifted without a word.
+void TouchDragComponent::OnDisabled() {
+  if (std::exchange(currentDragId, std::nullopt)) snapToPageIndex = NearestPage();
+}
+
 int TouchDragComponent::NearestPage() const {
   int nearest = 0;
   for (int i = 1; i < PageCount(); ++i) {

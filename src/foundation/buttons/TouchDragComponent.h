@@ -29,6 +29,7 @@ class TouchDragComponent : public Component, public virtual IPointerHandler {
   void OnEndDrag(const PointerEvent& event) override;
 
  protected:
+  void OnDisabled() override;
   void Update() override;
   // Moves every page by dragMovement along its x.
   virtual void TranslatePage();

@@ -40,6 +40,7 @@ struct Script {
 
   const char* name;
   // Fingers: 'd' and 'e' go down, 'u' and 'v' up; digits let tenths of a second pass; an arrow drags all that are down.
+  // An 'x' takes away what they touch, or brings it back.
   const char* fingers;
   const char* gestures;
   GestureType off = GestureType::TapAndHold;
@@ -57,6 +58,10 @@ class GestureScriptTest : public GesturesTest, public testing::WithParamInterfac
         Input::Release(step - 'u', positions[step - 'u']);
         positions.erase(step - 'u');
         return Frames(1, 0.01f);
+      case 'x': {
+        SceneObject& area = *stage.Child("Canvas")->Child("Area");
+        return area.SetActive(!area.Active());
+      }
       case '<':
         return Move({-60, 5}, {-60, 5});
       case '_':
@@ -110,7 +115,8 @@ INSTANTIATE_TEST_SUITE_P(Scripts, GestureScriptTest,
                                          Script{"SwipeDown", "d_u3", "SwipeDown "}, Script{"Diagonal", "d/u3", "Tap "},
                                          Script{"TwoFingers", "de_uv3", "DoubleSwipeDown "},
                                          Script{"Pinch", "de)uv3", "Pinch "}, Script{"Spread", "de(uv3", "Spread "},
-                                         Script{"SpreadOff", "de(uvde)uv3", "Pinch ", GestureType::Spread}),
+                                         Script{"SpreadOff", "de(uvde)uv3", "Pinch ", GestureType::Spread},
+                                         Script{"Vanishes", "d1xux3du3", "Tap "}),
                          [](const auto& info) { return info.param.name; });
 
 TEST_F(GesturesTest, LeafsThroughPages) {
@@ -148,6 +154,14 @@ TEST_F(GesturesTest, LeafsThroughPages) {
   Frames(1, 0.02f);
   Input::Release(0, {500, 250});  // a flick
   EXPECT_EQ(settled(), 1);
+  Input::Press(0, {600, 250});
+  Frames(1, 0.02f);
+  Drag(0, {600, 250}, {350, 250});
+  area.SetActive(false);
+  Input::Release(0, {350, 250});
+  Frames(1, 0.02f);
+  area.SetActive(true);
+  EXPECT_EQ(settled(), 1) << "nobody has heard that the finger was lifted";
 }
 
 TEST_F(GesturesTest, AButtonMayBeHeld) {
