@@ -205,7 +205,9 @@ void CasinoStartUp::Start(const std::string& name) {
 void CasinoStartUp::Ended(const std::string& name, bool success) {
   const auto load = loads.find(name);
   if (isOver || load == loads.end() || load->second.state != Load::Loading) return;
-  const bool isNeeded = name != splashScreen;  // the casino opens without its decoration
+  // The casino opens without its decoration, and without a tile or an offer that cannot be had.
+  const bool isDecoration = name == splashScreen;
+  const bool isNeeded = name == coreAssets || !(isDecoration || load->second.isTriedAgain);
   load->second.state = success || !isNeeded ? Load::Loaded : Load::Failed;
   if (isLoggedIn || !success) {
     const char* const report = load->second.isGame
@@ -213,7 +215,7 @@ void CasinoStartUp::Ended(const std::string& name, bool success) {
                                    : (success ? "asset_bundle_group_loaded_" : "asset_bundle_group_failed_");
     AnalyticsManager::SendLoadIntervalEvent(report + name, success ? 100 : 0);
   }
-  if (isNeeded) return Check();
+  if (!isDecoration) return Check();
   if (success) loader->ShowThemedSkin();
   LoginAndLoadCoreAssets();
 }
@@ -261,7 +263,10 @@ void CasinoStartUp::TryAgainHandler() {
   for (const auto& [name, load] : loads) {
     if (load.state == Load::Failed) failed.push_back(name);
   }
-  for (const std::string& name : failed) Start(name);
+  for (const std::string& name : failed) {
+    loads[name].isTriedAgain = true;
+    Start(name);
+  }
   Check();
 }
 

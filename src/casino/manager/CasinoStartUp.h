@@ -28,6 +28,7 @@ class CasinoStartUp : public Component {
     State state = Wanted;
     std::vector<std::string> bundles;
     bool isGame = false;
+    bool isTriedAgain = false;
   };
 
   void TakeSplashScreen(const INetworkData& data);

@@ -161,6 +161,10 @@ TEST_F(CasinoStartUpTest, ThePlayerArrivesInWhateverOrderThingsCome) {
       "hello games login carousel core tiles !cabinet cabinet",
       "hello games login carousel core tiles !cabinet !cabinet !cabinet !cabinet !cabinet again cabinet",
       "hello offer games login carousel !promotion core !tiles again tiles promotion cabinet",
+      // A tile or an offer cannot be had, and the player has tried again.
+      "hello games login carousel core !tiles again !tiles cabinet",
+      "hello offer games login carousel core tiles cabinet !promotion again !promotion",
+      "hello games login carousel tiles !core again !core again core cabinet",
       // Two small failures with a long download between them are nothing to worry about.
       "hello !login login later !games games carousel later !cabinet core tiles cabinet",
       // Nothing can be loaded for a while. Whatever comes after that, the player is asked first.
