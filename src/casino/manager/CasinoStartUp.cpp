@@ -195,7 +195,9 @@ void CasinoStartUp::Start(const std::string& name) {
   if (load.state == Load::Loading) return;
   load.state = Load::Loading;
   if (load.isGame) {
-    IGameLayer::Instance()->Preload(name);
+    const bool isFetched = IGameLayer::Instance()->Preload(name);
+    // After a second sign-in another one may still be on its way. This one comes when the player opens it.
+    if (!isFetched && load.state == Load::Loading) load.state = Load::Loaded;
   } else {
     IAssetBundleManager::Instance()->LoadAssetBundleGroup(name, load.bundles,
                                                           {this, &CasinoStartUp::GroupLoadedHandler});
