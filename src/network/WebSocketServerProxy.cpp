@@ -119,6 +119,9 @@ Routine WebSocketServerProxy::DelayReconnect() {
 }
 
 void WebSocketServerProxy::CallServer(const INetworkData& requestData) {
+  std::string text;
+  // What an event has brought along may be no good to send back. Held, it would fail with each ping.
+  if (!Guard(*this, "request", [&] { text = NetworkUtils::TransformRequestData(requestData); })) return;
   const bool isRepeated = IsHeld(requestData), leavesOnce = IsAmong(OutboundCommandsToSendOnce, requestData);
   const bool mustNotGetLost = leavesOnce || IsAmong(OutboundCommandsToSave, requestData);
   if (mustNotGetLost && !isRepeated) savedOutboundServerRequests.push_back(requestData);
@@ -127,7 +130,6 @@ void WebSocketServerProxy::CallServer(const INetworkData& requestData) {
     std::erase(savedOutboundServerRequests, requestData);
     sentOnce.emplace_back(requestData, Clock::RealNow());
   }
-  std::string text = NetworkUtils::TransformRequestData(requestData);
   const std::string command = TextOf(requestData["command"]);
   if (command == ServerCommands::GetMachineInfo || command == ServerCommands::ReturnToLobby) LeaveTheLastGame();
   if (OpensTheSession(command)) {

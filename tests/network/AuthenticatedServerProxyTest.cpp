@@ -398,6 +398,20 @@ TEST_F(AuthenticatedServerProxyTest, AnAnswerThatNobodyUnderstandsIsNone) {
   }
 }
 
+// A line that nobody pings any more may be dead without a word.
+TEST_F(AuthenticatedServerProxyTest, PingsOnAfterAnEventThatCannotBeAcknowledged) {
+  Line().Connect();
+  LogIn();
+  proxy.CallServer(AcknowledgeEventRequest(FromJson(R"({"odd":[1,"x"]})")));
+  Sent();
+  for (int ping = 0; ping < 3; ++ping) {
+    Line().Receive(R"({"command":"application/ping","success":true})");
+    Frames(1, 5.01f);
+  }
+  EXPECT_EQ(Sent(), "application/ping application/ping application/ping ");
+  EXPECT_NE(TakeLog(), "");
+}
+
 TEST_F(AuthenticatedServerProxyTest, TriesANewLineWhenItDoesNotLearnWhetherThePlayerIsBack) {
   Line().Connect();
   LogIn();
