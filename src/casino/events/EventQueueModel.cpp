@@ -150,16 +150,28 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
 
 bool EventQueueModel::Consolidate(const INetworkData& message, const std::string& command,
                                   const std::string& accountId) {
-  const auto sameType = eventsByType.find(command);
-  if (sameType == eventsByType.end()) return false;
-  for (const auto& queued : sameType->second) {
-    if (queued->AccountId() != accountId) continue;
-    if (!queued->ConsolidateEvent(message["data"])) continue;
-    TakePassThrough(message, *queued);
-    ids[TextOf(message["requestId"])] = queued;
+  const std::string id = TextOf(message["requestId"]);
+  const auto isSaidAgain = [&](const Counted<IEventData>& waiting) { return !id.empty() && waiting->Id() == id; };
+  const auto takesIn = [&](const Counted<IEventData>& waiting) {
+    if (waiting->Type() != command || waiting->AccountId() != accountId) return false;
+    if (!waiting->ConsolidateEvent(message["data"])) return false;
+    TakePassThrough(message, *waiting);
+    ids[id] = waiting;
     return true;
+  };
+  // What was put off comes with the new word of it, and not once more after that. Each award comes by itself.
+  auto late = std::ranges::find_if(lateEvents, isSaidAgain);
+  if (late == lateEvents.end()) {
+    const auto sameType = eventsByType.find(command);
+    if (sameType != eventsByType.end() && std::ranges::any_of(sameType->second, takesIn)) return true;
+    late = std::ranges::find_if(lateEvents, [&](const auto& event) { return !CoinsToCome(*event) && takesIn(event); });
   }
-  return false;
+  if (late == lateEvents.end()) return false;
+  const Counted<IEventData> event = *late;
+  lateEvents.erase(late);
+  Insert(event);
+  DispatchDataUpdateEvent();
+  return true;
 }
 
 void EventQueueModel::Insert(const Counted<IEventData>& event) {
@@ -202,7 +214,11 @@ EventQueueModel::Events EventQueueModel::Take(Condition condition) {
 template <class Condition>
 void EventQueueModel::Drop(Condition condition) {
   Take(condition);
-  std::erase_if(lateEvents, [&](const Counted<IEventData>& event) { return condition(*event); });
+  std::erase_if(lateEvents, [&](const Counted<IEventData>& event) {
+    const bool isTaken = condition(*event);
+    if (isTaken) ForgetIdsOf(event);
+    return isTaken;
+  });
 }
 
 const EventQueueModel::Events& EventQueueModel::Sorted() const {
@@ -219,7 +235,10 @@ void EventQueueModel::AddClientEventToQueue(const Counted<IEventData>& event, bo
     Take([&](const IEventData& queued) { return queued.Type() == event->Type(); });
     event->SetCameUnasked(false);  // buttons lead to what the server has sent before
   }
-  event->SetId(std::to_string(ICasinoModel::Instance()->ServerTime()));
+  std::erase(lateEvents, event);
+  // What only comes back keeps its id, by which the server may repeat it.
+  const bool isNew = preventDuplicateEventTypes || event->Id().empty();
+  if (isNew) event->SetId(std::to_string(ICasinoModel::Instance()->ServerTime()));
   Insert(event);
   DataUpdateEvent();
 }

@@ -72,6 +72,30 @@ TEST_F(EventQueueModelTest, PresentsTheMostUrgentFirstAndNothingTwice) {
   EXPECT_EQ(Queue()->TotalCoinsFromQueuedEvents(), 171);
 }
 
+// Its pictures take long. Meanwhile there is more to tell, the line breaks, and the player asks for it himself.
+TEST_F(EventQueueModelTest, PresentsOnceWhatWasPutOff) {
+  const auto putOff = [] {
+    const auto event = Queue()->GetNextQueuedEvent(true);
+    Queue()->PutOff(event);
+    return event;
+  };
+  Send("a", 0);
+  putOff();
+  Send("b", 1);
+  EXPECT_EQ(Order(), "a");
+  putOff();
+  Send("a", 0);
+  EXPECT_EQ(Order(), "a");
+  Queue()->AddClientEventToQueue(putOff(), false);
+  Send("a", 0);
+  EXPECT_EQ(Order(), "a");
+  Queue()->AddClientEventToQueue(putOff(), true);
+  EXPECT_EQ(Queue()->TotalCoinsFromQueuedEvents(), 1);
+  putOff();
+  Send("c", 1);
+  EXPECT_EQ(Order(), "c") << "an award of its own";
+}
+
 TEST_F(EventQueueModelTest, KeepsEventsOfAnotherAccountAway) {
   Send("a", 20, 0, "7");
   Queue()->PutOff(Queue()->GetNextQueuedEvent(true));
