@@ -191,11 +191,6 @@ void EventQueueModel::Insert(const Counted<IEventData>& event) {
 template <class Condition>
 EventQueueModel::Events EventQueueModel::Take(Condition condition) {
   Sorted();
-  std::erase_if(heldEvents, [&](const Counted<IEventData>& event) {
-    const bool isTaken = condition(*event);
-    if (isTaken) ForgetIdsOf(event);
-    return isTaken;
-  });
   Events taken;
   std::erase_if(eventQueue, [&](const Counted<IEventData>& event) {
     if (!condition(*event)) return false;
@@ -214,11 +209,13 @@ EventQueueModel::Events EventQueueModel::Take(Condition condition) {
 template <class Condition>
 void EventQueueModel::Drop(Condition condition) {
   Take(condition);
-  std::erase_if(lateEvents, [&](const Counted<IEventData>& event) {
-    const bool isTaken = condition(*event);
-    if (isTaken) ForgetIdsOf(event);
-    return isTaken;
-  });
+  for (Events* const waiting : {&heldEvents, &lateEvents}) {
+    std::erase_if(*waiting, [&](const Counted<IEventData>& event) {
+      const bool isTaken = condition(*event);
+      if (isTaken) ForgetIdsOf(event);
+      return isTaken;
+    });
+  }
 }
 
 const EventQueueModel::Events& EventQueueModel::Sorted() const {
@@ -235,10 +232,12 @@ void EventQueueModel::AddClientEventToQueue(const Counted<IEventData>& event, bo
     Take([&](const IEventData& queued) { return queued.Type() == event->Type(); });
     event->SetCameUnasked(false);  // buttons lead to what the server has sent before
   }
-  std::erase(lateEvents, event);
+  for (Events* const waiting : {&heldEvents, &lateEvents}) std::erase(*waiting, event);
   // What only comes back keeps its id, by which the server may repeat it.
-  const bool isNew = preventDuplicateEventTypes || event->Id().empty();
-  if (isNew) event->SetId(std::to_string(ICasinoModel::Instance()->ServerTime()));
+  if (preventDuplicateEventTypes || event->Id().empty()) {
+    ForgetIdsOf(event);
+    event->SetId(std::to_string(ICasinoModel::Instance()->ServerTime()));
+  }
   Insert(event);
   DataUpdateEvent();
 }

@@ -164,6 +164,7 @@ TEST_F(TournamentModelTest, LeavesThePlayerInPeaceAtTheEnd) {
   Hear("TournamentUpdate", Running("", now + 30'000));
   hearAll();
   EXPECT_EQ(queued(), "CardCollectPendingSetReward BigWinEvent TriggerRateUsPopup ");
+  queue->GetQueuedEventsByType("RoomUnlocked", true);  // an open popup looks for what it may show
   Hear("TournamentUpdate", R"({"id": "8", "state": "Intermission", "startTime": 1400000})");
   EXPECT_EQ(queued(), "CardCollectPendingSetReward BigWinEvent RoomUnlocked TriggerRateUsPopup ")
       << "what opens is told afterwards";
