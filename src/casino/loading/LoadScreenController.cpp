@@ -34,6 +34,7 @@ void LoadScreenController::OnStarted() {
   if (bar && loadBarContainer) loadingBar = bar->Copy(*loadBarContainer).Get<AnimatedProgressBar>();
   if (loadingBar) loadingBar->ProgressBarFilledEvent.Add(this, &LoadScreenController::ProgressBarFilledHandler);
   if (statusText) statusText->Owner().SetActive(false);
+  if (!musicPlayer && audioMusic) musicPlayer = &Owner().Add<Foundation::MusicPlayer>();
   if (musicPlayer) musicPlayer->Play(audioMusic, musicVolume);
   CasinoManager::Instance().RegisterController(*this);
 }
