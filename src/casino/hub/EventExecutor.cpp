@@ -169,10 +169,8 @@ void CasinoController::GoOn() {
 
 // Some wishes do not wait for their turn.
 void CasinoController::EventQueueModelUpdateHandler() {
-  if (eventQueue->CheckEventQueueForType("ForceCloseCurrentPopup")) {
-    eventQueue->RemoveEventsOfType("ForceCloseCurrentPopup");
-    return popupController->Hide();
-  }
+  // Nothing may open meanwhile: it would be closed in its place.
+  if (!eventQueue->GetQueuedEventsByType("ForceCloseCurrentPopup", true).empty()) return popupController->Hide();
   const auto logins = eventQueue->GetQueuedEventsByType("InitiateLogin", true);
   if (const auto wish = logins.empty() ? nullptr : logins[0].As<InitiateLoginEvent>()) {
     login.Stop();
