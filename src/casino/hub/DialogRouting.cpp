@@ -9,8 +9,8 @@ namespace Vorq::Casino {
 // What says that the session is over has the only way back on its button. Nothing takes its place.
 void CasinoController::ShowDialog(DialogType dialogType, bool autoHide, const std::string& displayMessage) {
   if (IsSessionOver()) return;
-  DisableLobbyPanels();
   dialogController->ShowDialog(dialogType, autoHide, displayMessage);
+  if (dialogController->DialogShown()) DisableLobbyPanels();  // not every casino has a view for it
 }
 
 void CasinoController::DialogHidingHandler(DialogType type, IDialogController::Answer answer) {

@@ -74,6 +74,15 @@ TEST_F(HubTest, WhoCannotBeToldThatHisSessionIsOverComesBackByHimself) {
   EXPECT_NE(TakeLog(), "");
 }
 
+TEST_F(HubTest, WhoCannotBeToldThatAnAnswerWasLostPlaysOn) {
+  Bundle::Loaded("casino_dialogs")->Template("Dialog_Message_AnswerLost")->Get<GenericDialog>()->Destroy();
+  player->Frame();
+  ICasinoModel::Instance()->NetworkDataErrorEvent(
+      FromJson(R"({"command": "gift/send", "success": false, "data": {"error": "AnswerLost"}})"));
+  ExpectPlayable();
+  EXPECT_NE(TakeLog(), "");
+}
+
 // While the player was away, nobody could tell him that it is open again.
 TEST_F(HubTest, AGameThatWasClosedIsOpenWhenThePlayerComesBack) {
   const auto game = [] { return ICasinoModel::Instance()->CarouselModel()->FindGame("IvrKss_5R"); };
