@@ -26,8 +26,9 @@ void UserPromptDialog::HandleBackKey() {
   if (!ClickByBackKey(cancelButton)) ClickByBackKey(acceptButton);
 }
 
+// The first answer counts, also when the other button is tapped while the dialog goes.
 void UserPromptDialog::Close(bool accepted) {
-  CloseMethod = accepted;
+  if (ShownOrShowing()) CloseMethod = accepted;
   Hide();
 }
 

@@ -55,13 +55,13 @@ class DialogControllerTest : public WorldTest {
     const auto* dim = World::Instance().Root().GetBelow<ScreenDim>();
     return dim && dim->ShownOrShowing();
   }
-  void Tap(const char* button) {
+  void Tap(const char* button, int framesAfter = 40) {
     const glm::vec2 place(
         Camera::Main()->WorldToScreen({Dialog().Owner().Child(button)->Rect()->WorldRect().Center(), 0}));
     Input::Press(0, place);
     Frames(2);
     Input::Release(0, place);
-    Frames(40);
+    Frames(framesAfter);
   }
 
   const Bundle settings = LoadContent("settings"), application = LoadContent("application"),
@@ -77,8 +77,9 @@ TEST_F(DialogControllerTest, TellsWhatThePlayerAnswers) {
   Show(DialogType::ReturnToLobbyPrompt);
   EXPECT_TRUE(dialogs->IsDialogOfTypeShown(DialogType::ReturnToLobbyPrompt));
   EXPECT_TRUE(IsDimmed());
-  Tap("Accept");
-  EXPECT_EQ(TakeDiary(), "hiding ReturnToLobbyPrompt yes\nhidden ReturnToLobbyPrompt yes\n");
+  Tap("Accept", 2);
+  Tap("Cancel");
+  EXPECT_EQ(TakeDiary(), "hiding ReturnToLobbyPrompt yes\nhidden ReturnToLobbyPrompt yes\n") << "the first one counts";
   EXPECT_FALSE(dialogs->DialogShown());
   EXPECT_FALSE(IsDimmed());
   Show(DialogType::ReturnToLobbyPrompt);
