@@ -72,6 +72,7 @@ void AnimationOverlayController::CreateAndPlayStreamAnimation(AnimationOverlayTy
   }
   const auto stream = CreateView<StreamAnimation>(ViewOf(type, properties.AssetId));
   if (!stream) return;
+  if (!stream->HasParticles()) return stream->Owner().Destroy();
   if (const auto counted = stream.As<PrefabParticleStreamAnimation>()) {
     if (properties.ParticleCount < 1) return stream->Owner().Destroy();
     if (StartsAtOneWidget(type)) Queue(*counted);

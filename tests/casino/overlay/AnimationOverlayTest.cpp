@@ -77,7 +77,9 @@ class BallStreamTest : public AnimationOverlayTest {
       "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "sizeDelta": [0, 0] },
       "components": [ { "Vorq.Casino.PrefabParticleStreamAnimation": {
           "StreamParticlePrefab": "Ball", "ScaleUpDuration": 0.3, "MoveDelay": 0.2, "MoveDuration": 0.5, "DelayBetweenParticles": 0.1 } } ],
-      "children": [ { "name": "Ball", "active": false, "rect": { "sizeDelta": [56, 56] } } ] })"}}};
+      "children": [ { "name": "Ball", "active": false, "rect": { "sizeDelta": [56, 56] } } ] })"},
+                        {"BingoBall_Stream_Popup.prefab.json", R"({
+      "components": [ { "Vorq.Casino.PrefabParticleStreamAnimation": {} } ] })"}}};
 };
 
 }  // namespace
@@ -191,8 +193,13 @@ TEST_F(BallStreamTest, AreThereAtOnceForAPlayerInAHurry) {
   EXPECT_FALSE(overlay->IsAnimationPlaying({BingoBallAwardedStream}));
   Frames(5);
   EXPECT_EQ(diary, "reached exhausted complete ");
+}
+
+// Spins wait for balls that fly.
+TEST_F(BallStreamTest, DoNotFlyWhereThereAreNone) {
   Win(0);
-  EXPECT_FALSE(overlay->IsAnimationPlaying({BingoBallAwardedStream}));
+  Win(3, BingoBallStreamBlackoutPopup);
+  EXPECT_FALSE(overlay->IsAnimationPlaying({BingoBallAwardedStream, BingoBallStreamBlackoutPopup}));
 }
 
 }  // namespace Vorq::Casino
