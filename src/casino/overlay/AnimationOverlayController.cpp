@@ -178,7 +178,9 @@ void AnimationOverlayController::PlayFullScreenTransitionAnimation(FullScreenTra
       CreateView(isCoins ? "casino_shared_prefabs/LoadingSlate_Transition" : "casino_bingo/BingoBall_Transition",
                  *fullscreenTransitionContainer);
   if (!view) return;
-  fullscreenTransition = view->Get<FullscreenTransition>();
+  const Ref<FullscreenTransition> transition = view->Get<FullscreenTransition>();
+  if (!transition || !transition->componentAnimator) return view->Destroy();  // it would not uncover the screen again
+  fullscreenTransition = transition;
   fullscreenTransition->ScreenObscuredEvent.Add(this, &AnimationOverlayController::ScreenObscuredHandler);
   fullscreenTransition->ComponentHiddenEvent.Add(this, &AnimationOverlayController::TransitionHiddenHandler);
   fullscreenTransition->Show();

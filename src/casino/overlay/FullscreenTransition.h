@@ -16,7 +16,7 @@ class FullscreenTransition : public Foundation::AnimatedComponent {
   Event<> ScreenObscuredEvent;
 
  protected:
-  void AnimationComplete() override { ComponentHidden(); }
+  void AnimationComplete() override;
 
  private:
   void AnimationScreenCovered();
