@@ -178,9 +178,8 @@ void AnimationOverlayController::PlayFullScreenTransitionAnimation(FullScreenTra
       CreateView(isCoins ? "casino_shared_prefabs/LoadingSlate_Transition" : "casino_bingo/BingoBall_Transition",
                  *fullscreenTransitionContainer);
   if (!view) return;
-  const Ref<FullscreenTransition> transition = view->Get<FullscreenTransition>();
-  if (!transition || !transition->componentAnimator) return view->Destroy();  // it would not uncover the screen again
-  fullscreenTransition = transition;
+  fullscreenTransition = view->Get<FullscreenTransition>();
+  if (!fullscreenTransition) return view->Destroy();  // it would cover the screen for good
   fullscreenTransition->ScreenObscuredEvent.Add(this, &AnimationOverlayController::ScreenObscuredHandler);
   fullscreenTransition->ComponentHiddenEvent.Add(this, &AnimationOverlayController::TransitionHiddenHandler);
   fullscreenTransition->Show();

@@ -12,7 +12,8 @@ void FullscreenTransition::Describe(Fields& fields) {
 void FullscreenTransition::Show(bool) {
   visualState = Foundation::ComponentState::Showing;
   Owner().SetActive(true);
-  if (!componentAnimator) return AnimationComplete();
+  const bool moves = Owner().ActiveInScene() && componentAnimator && componentAnimator->HasState(showAnimation);
+  if (!moves) return AnimationComplete();
   componentAnimator->Play(showAnimation);
   componentAnimator->Evaluate();
 }
