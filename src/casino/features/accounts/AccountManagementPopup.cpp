@@ -16,6 +16,8 @@ using Type = Casino::AccountScreenType;
 static const Registered<AccountManagementPopup> registeredAccountManagementPopup;
 
 static constexpr double secondsForAnAnswer = 20;
+static constexpr double secondsForACover = 3;
+static constexpr char toPortrait[] = "TransitionToPortrait", toLandscape[] = "TransitionToLandscape";
 
 void AccountManagementPopup::Describe(Fields& fields) {
   PopupComponent::Describe(fields);
@@ -39,6 +41,7 @@ void AccountManagementPopup::ListenToScreens() {
     screen->GoToPrivacy.Add(this, &Popup::PrivacyHandler);
     screen->GoToTerms.Add(this, &Popup::TermsHandler);
     screen->PlayAsGuestEvent.Add(this, &Popup::HideHandler);
+    screen->ComponentHidingEvent.Add(this, &Popup::ScreenHidingHandler);
     screen->SetActive(false);
   }
   for (auto* const screen : Screens<ForgotPasswordScreen>()) {
@@ -112,8 +115,7 @@ void AccountManagementPopup::SetInitialScreen(Type type, bool isCancelAllowed) {
 }
 
 void AccountManagementPopup::ShowInitialScreen() {
-  const Type type = std::exchange(typeToPlayOnLoad, Type::None);
-  if (type != Type::None) ShowAccountScreen(type, true, isCancelAllowedOnLoad);
+  if (!currentScreen) ShowAccountScreen(typeToPlayOnLoad, true, isCancelAllowedOnLoad);
 }
 
 void AccountManagementPopup::EnableInteraction() {
@@ -135,23 +137,32 @@ void AccountManagementPopup::Show(bool autoHide) {
 // It may come while the casino opens, and turns when it is seen.
 Routine AccountManagementPopup::TurnAfterLoadingScreen() {
   co_await Until([] { return !ICasinoLoader::IsSeen(); });
-  PlayOverlay(transitionToPortraitOverlay);
+  Turn(toPortrait, transitionToPortraitOverlay);
 }
 
-// It covers the screen while that turns.
-void AccountManagementPopup::PlayOverlay(const Ref<AnimationEventDispatcher>& overlay) {
-  overlay->AnimationEvent.AddUnique(this, &AccountManagementPopup::TransitionAnimationEventHandler);
-  overlay->Owner().SetActive(false);
-  overlay->Owner().SetActive(true);
+// The cover lies over the screen while that turns, and says when. Without its word the screen turns all the same.
+void AccountManagementPopup::Turn(const std::string& way, const Ref<AnimationEventDispatcher>& cover) {
+  if (!cover) return TransitionAnimationEventHandler(way);
+  cover->AnimationEvent.AddUnique(this, &AccountManagementPopup::TransitionAnimationEventHandler);
+  cover->Owner().SetActive(false);
+  cover->Owner().SetActive(true);
+  turning.Stop();
+  turning = StartRoutine(TurnAnyway(way));
+}
+
+Routine AccountManagementPopup::TurnAnyway(std::string way) {
+  co_await RealSeconds(secondsForACover);
+  TransitionAnimationEventHandler(way);
 }
 
 void AccountManagementPopup::TransitionAnimationEventHandler(const std::string& eventName) {
-  if (eventName == "TransitionToPortrait") {
+  if (eventName == toPortrait || eventName == toLandscape) turning.Stop();
+  if (eventName == toPortrait) {
     wasTurned = true;
     ScreenOrientation::Turn(true);
     ShowInitialScreen();
     SwitchToPortraitModeEvent();
-  } else if (eventName == "TransitionToLandscape") {
+  } else if (eventName == toLandscape) {
     ScreenOrientation::Turn(false);
     if (currentScreen) currentScreen->SetActive(false);
     PopupComponent::Hide();
@@ -164,7 +175,13 @@ void AccountManagementPopup::Hide() {
     return;
   }
   if (currentScreen) currentScreen->DisableInteraction();
-  PlayOverlay(transitionToLandscapeOverlay);
+  Turn(toLandscape, transitionToLandscapeOverlay);
+}
+
+// The last page is there until the cover lies over it.
+void AccountManagementPopup::ScreenHidingHandler(Foundation::IVisualComponent&) {
+  const bool isLeaving = transitionToLandscapeOverlay && transitionToLandscapeOverlay->Running();
+  if (isLeaving && currentScreen) currentScreen->SetActive(true);
 }
 
 // What was typed

@@ -55,8 +55,10 @@ class AccountManagementPopup final : public PopupComponent {
   void ShowInitialScreen();
   bool IsWide() const;
   Routine TurnAfterLoadingScreen();
-  void PlayOverlay(const Ref<AnimationEventDispatcher>& overlay);
+  void Turn(const std::string& way, const Ref<AnimationEventDispatcher>& cover);
+  Routine TurnAnyway(std::string way);
   void TransitionAnimationEventHandler(const std::string& eventName);
+  void ScreenHidingHandler(Foundation::IVisualComponent&);
 
   void AwaitAnswer(AccountScreen& screen);
   Routine LosePatience();
@@ -101,7 +103,7 @@ class AccountManagementPopup final : public PopupComponent {
   Ref<ScreenDim> dialogBackground;
   glm::vec2 portraitModeAspectRatioThreshold{1, 1};
   Ref<AnimationEventDispatcher> transitionToPortraitOverlay, transitionToLandscapeOverlay;
-  RoutineHandle patience;
+  RoutineHandle patience, turning;
 
   Ref<AccountScreen> currentScreen;
   std::vector<Ref<AccountScreen>> previousScreens;  // an empty one stands for the way out
