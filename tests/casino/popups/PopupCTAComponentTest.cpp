@@ -226,7 +226,7 @@ TEST_F(PopupCTAComponentTest, TheNewsOfAnAddressHaveOneButton) {
     "components": [ { "Engine.Animator": { "controller": "test_clips/View" } }, { "Vorq.Casino.EmailVerifiedPopup": {
         "ComponentAnimator": ".", "CTAButton": "Collect", "collectButton": "Collect", "dismissButton": "Dismiss" } } ],
     "children": [ { "name": "Collect", "components": [ { "Foundation.ImageButton": {} } ] },
-                  { "name": "Dismiss", "components": [ { "Foundation.ImageButton": {} } ] } ] })");
+                  { "name": "Dismiss", "active": false, "components": [ { "Foundation.ImageButton": {} } ] } ] })");
   Frames(1);
   int clicks = 0;
   const auto news = object.Get<PopupCTAComponent>();
@@ -238,6 +238,7 @@ TEST_F(PopupCTAComponentTest, TheNewsOfAnAddressHaveOneButton) {
   dismiss.ClickEvent(dismiss);
   EXPECT_EQ(clicks, 1);
   EXPECT_FALSE(object.Child("Collect")->Active());
+  EXPECT_TRUE(dismiss.Owner().Active());
 }
 
 }  // namespace Vorq::Casino

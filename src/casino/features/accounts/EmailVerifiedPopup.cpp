@@ -42,6 +42,7 @@ class EmailVerifiedPopup final : public PopupCTAComponent {
     Switch(alreadyVerified, result == AlreadyVerified);
     Switch(verifiedOtherAccount, result == VerifiedOtherAccount);
     Switch(error, result == AccountNotFound || result == MalformedData);
+    if (result != Verified) return;
     const std::int64_t coins = event->TotalCoinsAwarded();
     if (coinsText)
       coinsText->text = "<sprite name=\"Coin\">" + Integration::CoinUtils::ConvertNumberToCoinString(coins);
@@ -54,7 +55,8 @@ class EmailVerifiedPopup final : public PopupCTAComponent {
   void OnCreated() override {
     if (dismissButton) CTAButton = dismissButton;
     PopupCTAComponent::OnCreated();
-    if (collectButton) collectButton->Owner().SetActive(false);
+    Switch(collectButton, false);
+    Switch(CTAButton, true);
   }
   // Only where there are coins do they fly.
   void DispatchCTAClickEvent() override { CoinAwardAmount() > 0 ? PopupCTAComponent::DispatchCTAClickEvent() : Hide(); }
