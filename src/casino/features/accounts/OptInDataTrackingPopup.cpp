@@ -32,8 +32,11 @@ class OptInDataTrackingPopup final : public PopupComponent {
     imInterestedButton->ClickEvent.Add(this, &OptInDataTrackingPopup::InterestedHandler);
     maybeLaterButton->ClickEvent.Add(this, &OptInDataTrackingPopup::MaybeLaterHandler);
     noThanksButton->ClickEvent.Add(this, &OptInDataTrackingPopup::NoThanksHandler);
-    for (size_t page = 0; page < tutorialButtons.size(); ++page) {
-      tutorialButtons[page]->ClickEvent.Add({this, [this, page](Button&) { Play(static_cast<int>(page) + 1); }});
+    for (const auto& button : tutorialButtons) {
+      const std::string name = button ? button->Owner().name : "";
+      if (!name.starts_with(pageButton)) continue;
+      const int page = std::atoi(name.c_str() + pageButton.size());
+      button->ClickEvent.Add({this, [this, page](Button&) { Play(page); }});
     }
     optInDataTrackingDialog->SetActive(false);
     optInDataTrackingDialog->ComponentHidingEvent.Add(this, &OptInDataTrackingPopup::DialogHidingHandler);
@@ -47,6 +50,7 @@ class OptInDataTrackingPopup final : public PopupComponent {
 
  private:
   static constexpr int LastTutorialIndex = 4;
+  static constexpr std::string_view pageButton = "Button_Pagination";  // with the number of the page behind it
 
   void Play(int page) {
     tutorialIndex = page + 1;
@@ -72,7 +76,7 @@ class OptInDataTrackingPopup final : public PopupComponent {
   void DialogHiddenHandler(Foundation::IVisualComponent&) { Hide(); }
 
   Ref<Foundation::AnalyticButton> continueButton, imInterestedButton, maybeLaterButton, noThanksButton;
-  std::vector<Ref<Foundation::AnalyticButton>> tutorialButtons;  // one for each page
+  std::vector<Ref<Foundation::AnalyticButton>> tutorialButtons;  // each leads to the page that its name says
   Ref<Animator> tutorialAnimator;                                // the popup's own, when there is none
   Ref<UserPromptDialog> optInDataTrackingDialog;
   Ref<ScreenDim> screenDim;
