@@ -18,6 +18,9 @@ class FacebookButton final : public Foundation::AnalyticButton {
 
  protected:
   void OnInputClick() override;
+  void OnInputEnter() override {
+    if (EnabledState()) audioOver.Play();
+  }
 
  private:
   Ref<SceneObject> connectButton;
