@@ -98,6 +98,9 @@ void SettingsPopup::OnCreated() {
     tab->button->ClickEvent.Add({this, [this, type = type](Button&) { SetTabState(type); }});
   }
   playerIDButton->ClickEvent.Add(this, &SettingsPopup::PlayerIdHandler);
+  if (playerIDNotification) {
+    playerIDNotification->AnimationCompleteEvent.Add({this, [this] { Switch(playerIDNotification, false); }});
+  }
   profileButton->ClickEvent.Add(this, &SettingsPopup::ProfileHandler);
   deleteAccountButton->ClickEvent.Add(this, &SettingsPopup::DeleteAccountHandler);
   selfExcludeButton->ClickEvent.Add(this, &SettingsPopup::SelfExcludeHandler);
