@@ -164,6 +164,7 @@ void SettingsPopup::ShowAccount() {
   Switch(addSmsButton, player.SmsFeatureEnabled() && !player.SmsAdded());
   if (optInContainer) optInContainer->SetActive(player.SmsFeatureEnabled() && player.SmsAdded());
   optInCheckbox->SetCheckedState(player.SmsOptIn());
+  for (const auto& button : {addEmailButton, addSmsButton}) Allow(button, true);  // with the picture for that
   addEmailButton->SetCoinAmount(player.AccountMergeReward());
   addSmsButton->SetCoinAmount(player.SmsVerificationReward());
   Switch(profileButton, player.MyProfileFeatureEnabled());
