@@ -51,7 +51,7 @@ void SettingsPopup::Describe(Fields& fields) {
          social.container);
   fields(NAMED(playerIDText, playerIDButton, playerIDNotification, addEmailButton, addSmsButton, verifyEmailButton));
   fields(NAMED(changePasswordButton, deleteAccountButton, profileButton, switchAccountsButton, selfExcludeButton));
-  fields(NAMED(appleLoginButton, enablePushNotificationsButton, optInCheckbox, optInContainer));
+  fields(NAMED(appleLoginButton, appleLogoutButton, enablePushNotificationsButton, optInCheckbox, optInContainer));
   fields(NAMED(facebookConnectButton, facebookLogoutButton, inviteEmailButton, inviteFacebookButton, inviteSmsButton));
   fields(NAMED(connectAndWinContainer, connectAndWinText, freeCoinsPerInviteText, disclaimerText));
   fields(NAMED(initialFreeCoinsPerInviteString, contactUsButton, fanpageContactButton, termsOfServiceButton));
@@ -147,7 +147,7 @@ void SettingsPopup::PlayerModelUpdateHandler() {
 
 void SettingsPopup::ShowSocialNetwork() {
   const bool isConnected = IExternalServicesManager::Instance()->FacebookLoggedIn();
-  Switch(appleLoginButton, false);
+  for (const auto& button : {appleLoginButton, appleLogoutButton}) Switch(button, false);
   Switch(facebookConnectButton, !isConnected);
   Switch(facebookLogoutButton, isConnected);
   Allow(switchAccountsButton, !isConnected);

@@ -91,7 +91,7 @@ class SettingsPopup final : public PopupComponent {
   Ref<SimpleAnimatedComponent> playerIDNotification;  // the number was copied
   Ref<AddEmailButton> addEmailButton, addSmsButton;
   ButtonRef verifyEmailButton, changePasswordButton, deleteAccountButton, profileButton, switchAccountsButton;
-  ButtonRef selfExcludeButton, appleLoginButton, enablePushNotificationsButton;
+  ButtonRef selfExcludeButton, appleLoginButton, appleLogoutButton, enablePushNotificationsButton;
   Ref<Checkbox> optInCheckbox;
   Ref<SceneObject> optInContainer;
 
