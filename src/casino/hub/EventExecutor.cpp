@@ -3,6 +3,7 @@
 #include "base/TakeValue.h"
 #include "base/commands/offers/Adverts.h"
 #include "base/commands/offers/PiggyBank.h"
+#include "base/commands/offers/Store.h"
 #include "base/commands/play/Carousel.h"
 #include "base/commands/players/Account.h"
 #include "base/commands/players/Outreach.h"
@@ -146,7 +147,10 @@ void CasinoController::Present(const Counted<IEventData>& event) {
   if (IsAcknowledged(*event)) {
     for (const INetworkData& request : AcknowledgementsOf(*event)) SendServerRequestEvent(request);
   }
-  if (EventRoute<>::Follow(typeid(*event), *this, *event)) return;
+  bool hasRoute = false;
+  const auto follow = [&] { hasRoute = EventRoute<>::Follow(typeid(*event), *this, *event); };
+  if (!Guard(*this, "event", follow)) return GoOn();
+  if (hasRoute) return;
   const auto view = event->IsPopup() ? event->AssetData() : std::nullopt;
   const auto popup = view ? popupController->CreatePopup(*view, event) : Ref<IPopupLayerComponent>();
   if (const auto award = popup.As<PopupCTAComponent>()) award->KeepCoinsUntilItCloses(CoinsToCome(*event));

@@ -1,5 +1,6 @@
 #include "HubTest.h"
 #include "casino/events/ClientEvents.h"
+#include "casino/hub/Routes.h"
 #include "casino/lobby/CarouselRoom.h"
 #include "casino/popups/PopupCTAComponent.h"
 
@@ -62,6 +63,25 @@ TEST_F(PopupRoutingTest, ThePlayerGoesOnWhenTheNextPopupIsTakenBack) {
     EXPECT_TRUE(player->WaitFor("Entries", 2));
     PressBackKey();
   }
+}
+
+class DamagedEvent : public ClientEvent {
+ public:
+  std::string Type() const override { return "Damaged"; }
+  bool IsPopup() const override { return false; }
+};
+static const EventRoute<DamagedEvent> nowhere([](CasinoHub&, const DamagedEvent&) {
+  throw std::runtime_error("It leads nowhere");
+});
+
+TEST_F(PopupRoutingTest, ThePlayerGoesOnWhenWhatFollowsFails) {
+  OpenMessage();
+  ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(MakeCounted<DamagedEvent>(), true);
+  ASSERT_TRUE(player->Tap("Okay"));
+  player->Watch(1);
+  EXPECT_NE(TakeLog().find("It leads nowhere"), std::string::npos);
+  ASSERT_TRUE(player->Tap("Settings"));
+  EXPECT_TRUE(player->WaitFor("Entries", 2));
 }
 
 TEST_F(PopupRoutingTest, TheBackKeyEndsTheTourOfTheRooms) {
