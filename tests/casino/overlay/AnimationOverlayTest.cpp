@@ -139,6 +139,19 @@ TEST_F(AnimationOverlayTest, GoesNowhereWithoutBeginningAndEnd) {
   EXPECT_FALSE(overlay->IsAnimationPlaying({CoinStream}));
 }
 
+// The balance waits for its coins.
+TEST_F(AnimationOverlayTest, ComesToAnEndThoughItsParticlesFlowOn) {
+  const Bundle streams{"casino_shared_animation",
+                       {{"Diamond_Stream.prefab.json", R"({
+      "components": [ { "Vorq.Casino.ParticleSystemStreamAnimation": { "StreamParticleSystem": "Endless" } } ],
+      "children": [ { "name": "Endless", "components": [ { "Engine.ParticleSystem": {
+          "loops": true, "rateOverTime": 20 } } ] } ] })"}}};
+  overlay->CreateAndPlayStreamAnimation(
+      DiamondStream, {.EmissionDuration = 0.5f, .StartBounds = Place(0, 0), .EndBounds = Place(400, 200)});
+  Frames(180);
+  EXPECT_FALSE(overlay->IsAnimationPlaying({DiamondStream}));
+}
+
 TEST_F(BallStreamTest, BallsThatAreWonTogetherFlyInTurn) {
   std::vector<double> arrivals;
   overlay->StreamAnimationEndPointReachedEvent.Add(
