@@ -38,7 +38,10 @@ Routine ParticleSystemStreamAnimation::Run() {
   co_await NextFrame();
   if (!slammed) streamParticleSystem->Play(false);
   streamParticleSystem->Emit(1);  // one sets out in any case: with it the balance is counted
-  if (trailParticleSystem && !slammed) trailParticleSystem->Play();
+  if (trailParticleSystem && !slammed) {
+    PlaceTrail(0);
+    trailParticleSystem->Play();
+  }
   streamStartedAudio.Play();
   co_await Until([this] { return !streamParticleSystem->IsAlive(false); });
   Arrive();  // on a slow phone the last coin may be gone before anybody has seen it there
@@ -82,7 +85,11 @@ void ParticleSystemStreamAnimation::LateUpdate() {
     particle.position = space.ToLocal({place, 0});
     hasArrived |= share > arrival;
   }
-  PlaceTrail();
+  if (trailParticleSystem && trailParticleSystem->IsEmitting()) {
+    const float share = trailParticleSystem->Time() / trailParticleSystem->duration;
+    PlaceTrail(share);
+    if (share >= arrival) trailParticleSystem->Stop();
+  }
   if (hasArrived) Arrive();
 }
 
@@ -93,13 +100,10 @@ void ParticleSystemStreamAnimation::Arrive() {
   EndPointReached();
 }
 
-void ParticleSystemStreamAnimation::PlaceTrail() {
-  if (!trailParticleSystem || !trailParticleSystem->IsEmitting()) return;
-  const float share = trailParticleSystem->Time() / trailParticleSystem->duration;
+void ParticleSystemStreamAnimation::PlaceTrail(float share) const {
   trailParticleSystem->Owner().SetWorldPosition({glm::mix(start.Center(), end.Center(), std::min(share, 1.0f)), 0});
   const glm::vec2 from = start.Size(), to = end.Size();
   trailParticleSystem->radius = std::lerp(std::max(from.x, from.y) / 2, std::min(to.x, to.y) / 2, share);
-  if (share >= arrival) trailParticleSystem->Stop();
 }
 
 }  // namespace Vorq::Casino

@@ -25,7 +25,7 @@ class ParticleSystemStreamAnimation final : public StreamAnimation {
 
  private:
   void Arrive();
-  void PlaceTrail();
+  void PlaceTrail(float share) const;
 
   Ref<ParticleSystem> streamParticleSystem, trailParticleSystem;
   Foundation::Sound streamStartedAudio, streamEndPointReachedAudio;
