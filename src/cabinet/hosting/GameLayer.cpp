@@ -196,7 +196,9 @@ void GameLayer::UnloadDamagedBundles() {
   };
   const std::vector<std::string> bundles = game->AssetBundles;
   if (std::none_of(bundles.begin(), bundles.end(), isMissing)) return;
-  for (const std::string& bundle : bundles) IAssetBundleManager::Instance()->UnloadAssetBundle(bundle);
+  for (const std::string& bundle : bundles) {
+    if (!isMissing(bundle)) IAssetBundleManager::Instance()->UnloadAssetBundle(bundle);
+  }
   lastLoadedGameName.clear();
 }
 
