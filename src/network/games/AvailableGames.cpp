@@ -43,10 +43,12 @@ void AvailableGames::Take(const AvailableGamesData& data) {
     AvailableGame& listed = games.emplace_back(AvailableGame{game.workingName, game.mainScene, data.universalBundles});
     std::vector<std::string>& bundles = listed.AssetBundles;
     bundles.insert(bundles.end(), game.bundles.begin(), game.bundles.end());
+    // Of groups with the same name the last one counts.
     for (const std::string& wanted : game.bundleGroups) {
-      for (const auto& group : data.gameBundleGroups) {
-        if (group.groupName == wanted) bundles.insert(bundles.end(), group.bundles.begin(), group.bundles.end());
-      }
+      const auto& groups = data.gameBundleGroups;
+      const auto group = std::find_if(groups.rbegin(), groups.rend(),
+                                      [&](const auto& each) { return each.groupName == wanted && !wanted.empty(); });
+      if (group != groups.rend()) bundles.insert(bundles.end(), group->bundles.begin(), group->bundles.end());
     }
   }
 }
