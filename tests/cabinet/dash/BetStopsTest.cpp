@@ -54,8 +54,10 @@ TEST_F(BetStopsTest, GoesAsFarAsTheServerAllows) {
   EXPECT_EQ(bets.NextBetUnlock()->level, 14);
   bets.SetPlayer(FromJson(R"({"level":14})"));
   EXPECT_EQ(bets.NextBetUnlock()->level, 15) << "the player has got there";
-  bets.SetMaxBetStop(FromJson(R"({"index":20})"));
-  EXPECT_EQ(bets.Last(), 9);
+  for (const char* const all : {R"({"index":20})", R"({"index":2147483647})"}) {
+    bets.SetMaxBetStop(FromJson(all));
+    EXPECT_EQ(bets.Last(), 9);
+  }
   bets.SetMaxBetStop(FromJson(R"({"index":0})"));
   EXPECT_EQ(bets.Last(), 9) << "that says nothing";
 }
