@@ -15,7 +15,7 @@ void DashWinMeter::Describe(Fields& fields) {
 
 void DashWinMeter::OnCreated() {
   AddWinThresholds(defaultWinThresholds);
-  if (Winnings() == 0) winText->text.clear();  // a machine may open with what it has paid
+  if (winText && Winnings() == 0) winText->text.clear();  // a machine may open with what it has paid
 }
 
 // A count cannot go on where nobody sees it.
@@ -43,7 +43,7 @@ int DashWinMeter::ThresholdOf(std::int64_t totalWager) const {
 float DashWinMeter::PlayWinAnimation(std::int64_t totalWager) {
   const bool isSkipped = std::exchange(ignoreNextRollup, false) || rollupDisabled || currentSpin.SpinWinnings <= 0;
   float duration = 0;
-  if (!isSkipped && Running()) {
+  if (!isSkipped && winText && Running()) {
     duration = winMeterAnimator ? winMeterAnimator->PlayWinAnimation(ThresholdOf(totalWager)) : 0;
     winAnimationActive = true;
     fade.Stop();
@@ -83,6 +83,7 @@ void DashWinMeter::SlamRollup() {
 }
 
 void DashWinMeter::ShowAmount(std::int64_t amount) {
+  if (!winText) return;
   winText->text = CoinUtils::ConvertNumberToCoinString(amount) + (useMultiplierInWinMeter ? "x" : "");
 }
 
@@ -97,11 +98,13 @@ void DashWinMeter::Clear() {
   SetAlpha(0);
 }
 
-void DashWinMeter::SetAlpha(float alpha) { winText->color.a = alpha; }
+void DashWinMeter::SetAlpha(float alpha) {
+  if (winText) winText->color.a = alpha;
+}
 
 void DashWinMeter::FadeOut() {
   fade.Stop();
-  if (Running()) {
+  if (winText && Running()) {
     fade = StartRoutine(Fade(0, 0.5f, 0.5f));
   } else {
     SetAlpha(0);
@@ -121,6 +124,7 @@ Routine DashWinMeter::Fade(float alpha, float duration, float delay) {
 // Without a duration it blinks until it is told to stop.
 void DashWinMeter::Flash(bool flash, float interval, float flashDuration) {
   blink.Stop();
+  if (!winText) return;
   winText->Owner().SetActive(true);
   if (flash) blink = StartRoutine(Blink(interval, flashDuration));
 }
