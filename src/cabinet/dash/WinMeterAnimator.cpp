@@ -30,6 +30,15 @@ static void Unload(const std::vector<Ref<AudioClip>>& clips) {
 void WinMeterAnimator::OnEnabled() {
   Load(winLoopSounds);
   Load(winCompleteSounds);
+  Rest();
+}
+
+// Whatever its animator would begin with.
+void WinMeterAnimator::Rest() {
+  if (!winAnimator) return;
+  winAnimator->Play("Idle");
+  winAnimator->speed = 0;
+  winAnimator->Evaluate();
 }
 
 void WinMeterAnimator::OnDisabled() {
@@ -120,11 +129,7 @@ void WinMeterAnimator::WinAnimEndStart() {
 }
 
 void WinMeterAnimator::StopWinAnimation() {
-  if (winAnimator && Running()) {
-    winAnimator->Play("Idle");
-    winAnimator->speed = 0;
-    winAnimator->Evaluate();
-  }
+  if (Running()) Rest();
   StopLoop();
   muteRollupSounds = false;
 }

@@ -34,6 +34,7 @@ class WinMeterAnimator : public Component {
   void WinAnimEndStart();
   void WinAnimComplete() { StopLoop(); }
 
+  void Rest();
   Counted<CustomRollup> GetMatchingCustomRollup(int winThresholdId) const;
   Routine PlayCustomRollupSounds(Counted<CustomRollup> rollup);
   Ref<AudioClip> TerminatorSound() const;
