@@ -8,8 +8,10 @@ static const Registered<GameMusic> registeredGameMusic;
 
 void GameMusic::Play(float share) {
   Foundation::GameMusicVolume::SetShare(share);
-  if (share > 0 && !Foundation::GameMusicVolume::IsClaimed()) {
-    MusicPlayer::Play(casinoMusic, share * fullVolume);
+  const float wanted = Foundation::GameMusicVolume::IsClaimed() ? 0 : share * fullVolume;
+  fadeTime = 1 / std::max(std::abs(wanted - volume), 0.01f);
+  if (wanted > 0) {
+    MusicPlayer::Play(casinoMusic, wanted);
   } else {
     FadeOut();
   }

@@ -10,10 +10,10 @@ class GameMusic : public Foundation::MusicPlayer {
  public:
   static constexpr float fullVolume = 0.4f;
 
-  GameMusic() { fadeTime = 1 / fullVolume; }
   void Describe(Fields& fields) override { fields("audioGameMusic", casinoMusic); }
 
-  // To that share of the full volume, from wherever the music stands. Silence ends it, and later it begins anew.
+  // To that share of the full volume, in a second from wherever the music stands. Silence ends it, and later it begins
+  // anew.
   void Play(float share);
 
  private:

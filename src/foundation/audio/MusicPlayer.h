@@ -19,6 +19,7 @@ class MusicPlayer : public Component {
   void OnDisabled() override;
 
   float fadeTime = 1.5f;  // seconds from silence to full volume
+  float volume = 0;       // as it is heard now
 
  private:
   void Stop();
@@ -26,7 +27,6 @@ class MusicPlayer : public Component {
   Sound music;
   int playback = -1;
   float targetVolume = 0;
-  float volume = 0;
 };
 
 }  // namespace Foundation

@@ -1,6 +1,7 @@
 #include "HubTest.h"
 #include "casino/events/ClientEvents.h"
 #include "casino/hub/GameMusic.h"
+#include "casino/lobby/ICarouselModel.h"
 #include "foundation/audio/AudioManager.h"
 #include "games/core/media/GameLayerAudio.h"
 
@@ -72,6 +73,9 @@ TEST_F(MusicTest, ComesFromTheCasinoWhereAGameHasNone) {
   const auto music = Scenes::Instance().Find("Start")->Child("Casino")->Get<GameMusic>();
   music->Play(1);
   EXPECT_TRUE(player->WaitUntil([] { return std::abs(VolumeOf("application/game_music") - 0.4f) < 0.01f; }));
+  music->Play(0.5f);
+  player->Watch(0.5f);
+  EXPECT_NEAR(VolumeOf("application/game_music"), 0.3f, 0.03f) << "it takes a second";
   music->Play(0);
   EXPECT_TRUE(player->WaitUntil([] { return VolumeOf("application/game_music") == 0; }));
 }
