@@ -1,5 +1,7 @@
 #include "DashController.h"
 
+#include "integration/ICasinoAssetBundleManager.h"
+
 // How the dash comes on the screen and goes.
 namespace Vorq::Cabinet {
 
@@ -10,12 +12,25 @@ void DashController::Describe(Fields& fields) {
   fields(NAMED(dashLayoutPanelName, dashReferenceWidth, hideBehavior, dashButtonManager, winMeter, betMeterAnimator,
                maxBetTooltip, maxSuperBetTooltip, nextBetUnlockTooltip, notification, betUpMessage, superBet, wagerText,
                spinNowAnimation, externalModuleAnimator, externalModuleContainer, dashCustomContent));
+  fields(NAMED(winText, winMeterAnimator, defaultWinThresholds, winMeterContainer, notificationContainer));
   fields("changeBetAudio", changeBetAudio.clip);
   fields("maxBetAudio", maxBetAudio.clip);
   fields("repeatBetAudio", repeatBetAudio.clip);
 }
 
+void DashController::MakeMissingParts() {
+  if (!winMeter) {
+    winMeter = &Owner().Add<DashWinMeter>();
+    winMeter->SetParts(winText, winMeterContainer, winMeterAnimator, defaultWinThresholds);
+  }
+  if (notification || !notificationContainer) return;
+  const auto view = Integration::ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle<DashNotification>(
+      {"cabinet_configuration_default", "Dash_Notification"});
+  if (view) notification = view->Owner().Copy(*notificationContainer).Get<DashNotification>();
+}
+
 void DashController::Init() {
+  MakeMissingParts();
   const auto cabinet = ICabinetManager::Instance();
   cabinet->GamePanelManager()->DisplayModeChanged.Add(this, &DashController::DisplayModeChangedHandler);
   cabinet->DisablePopupsEvent.Add(this, &DashController::DisablePopups);

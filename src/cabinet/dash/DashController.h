@@ -153,6 +153,7 @@ class DashController : public Foundation::AnimatedComponent {
   void TooltipHiddenHandler(Foundation::IVisualComponent&) { ResumeBetUpMessage(); }
   void BetUpMessagePlayedHandler();
 
+  void MakeMissingParts();
   void TakePanel();
   void PanelPoweredOnHandler();
   void DisplayModeChangedHandler(GamePanelDisplayMode mode, DisplayModeChangeBehavior behavior);
@@ -172,6 +173,11 @@ class DashController : public Foundation::AnimatedComponent {
   Ref<BetUpMessageController> betUpMessage;
   Ref<SuperBet> superBet;
   Ref<SceneObject> spinNowAnimation;
+  // Of which a dash may consist that names no win meter and no notification
+  Ref<Label> winText;
+  Ref<WinMeterAnimator> winMeterAnimator;
+  Ref<WinThresholds> defaultWinThresholds;
+  Ref<SceneObject> winMeterContainer, notificationContainer;
 
   BetStops bets;
   int currentBetIndex = 0;

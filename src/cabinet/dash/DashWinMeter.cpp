@@ -13,6 +13,14 @@ void DashWinMeter::Describe(Fields& fields) {
   fields(NAMED(winText, winMeterContainer, winMeterAnimator, defaultWinThresholds));
 }
 
+void DashWinMeter::SetParts(Ref<Label> text, Ref<SceneObject> container, Ref<WinMeterAnimator> animator,
+                            Ref<WinThresholds> thresholds) {
+  winText = text;
+  winMeterContainer = container;
+  winMeterAnimator = animator;
+  AddWinThresholds(thresholds);
+}
+
 void DashWinMeter::OnCreated() {
   AddWinThresholds(defaultWinThresholds);
   if (winText && Winnings() == 0) winText->text.clear();  // a machine may open with what it has paid

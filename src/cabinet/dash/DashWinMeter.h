@@ -12,6 +12,9 @@ using Integration::CabinetInterface::WinThresholds;
 class DashWinMeter : public Component {
  public:
   void Describe(Fields& fields) override;
+  // For one that no template describes.
+  void SetParts(Ref<Label> text, Ref<SceneObject> container, Ref<WinMeterAnimator> animator,
+                Ref<WinThresholds> thresholds);
 
   // The roll-up. Returns how many seconds it takes for a bet of so many coins.
   float PlayWinAnimation(std::int64_t totalWager);
