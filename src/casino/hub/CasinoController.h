@@ -18,7 +18,7 @@ namespace Vorq::Casino {
 // file of its own beside this one.
 class CasinoController : public CasinoHub {
  public:
-  void Describe(Fields& fields) override { fields(NAMED(gameMusic)); }
+  void Describe(Fields& fields) override { fields(NAMED(gameMusic, audioGameMusic)); }
 
   // CasinoController.cpp: start, login, the way between lobby and game
 
@@ -196,6 +196,7 @@ class CasinoController : public CasinoHub {
   ApplicationScene Scene() const { return state->CurrentScene(); }
 
   Ref<GameMusic> gameMusic;
+  Ref<AudioClip> audioGameMusic;  // where the scene has no player for it
 
   Ref<ICasinoModel> casinoModel;
   Ref<IApplicationStateModel> state;

@@ -16,8 +16,7 @@ class GameMusic : public Foundation::MusicPlayer {
   // anew.
   void Play(float share);
 
- private:
-  Ref<AudioClip> casinoMusic;
+  Ref<AudioClip> casinoMusic;  // without any, games are silent that bring none
 };
 
 }  // namespace Vorq::Casino
