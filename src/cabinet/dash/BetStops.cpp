@@ -26,8 +26,10 @@ void BetStops::SetStops(const INetworkData& betStops) {
 void BetStops::SetMachine(const std::string& openMachine, const INetworkData& data) {
   machineId = openMachine;
   machineHasProgressive = ValueOr(data["casinoProgressiveActive"], false);
-  progressiveUnlockLevel = machineHasProgressive ? ValueOr(data["casinoModuleMachineInfo"]["UnlockLevel"], 0) : 0;
-  progressivePremium = machineHasProgressive ? ValueOr(data["machineInfo"]["bonusBetPremium"], 1.0f) : 1;
+  const INetworkData module = data["casinoModuleMachineInfo"];
+  const bool takesPremium = machineHasProgressive && module;
+  progressiveUnlockLevel = takesPremium ? ValueOr(module["UnlockLevel"], 0) : 0;
+  progressivePremium = takesPremium ? ValueOr(data["machineInfo"]["bonusBetPremium"], 1.0f) : 1;
   defaultStop = ValueOr(data["machineInfo"]["DefaultBetStop"], 0);
   unlockedCount = 0;
   lastCardChance.reset();  // each machine says it once more

@@ -19,7 +19,8 @@ class BetStopsTest : public testing::Test {
     bets.SetPlayer(FromJson(R"({"level":12})"));
     bets.SetUnlockLevels(FromJson(R"({"tazzleBingoUnlockLevel":20,"cardCollectUnlockLevel":10})"));
     bets.SetMaxBetStop(FromJson(fmt::format(R"({{"index":{},"casinoMinBetIndices":{{"Roses":5}}}})", unlocked - 1)));
-    bets.SetMachine("Roses", FromJson(R"({"casinoProgressiveActive":true,"machineInfo":{"bonusBetPremium":1.1,
+    bets.SetMachine("Roses", FromJson(R"({"casinoProgressiveActive":true,"casinoModuleMachineInfo":{},
+                                      "machineInfo":{"bonusBetPremium":1.1,
                                       "DefaultBetStop":3,"BetStops":[)" +
                                       stops + "]}}"));
   }

@@ -246,8 +246,9 @@ TEST_F(DashTest, ShowsWhatTakingPartInAJackpotCosts) {
     EXPECT_EQ(Amount("Bet"), shown);
   };
   hear(R"({"command":"MaxBetStopUpdate","data":{"index":2,"casinoMinBetIndices":{"Roses":1}}})");
-  hear(R"({"command":"machine/info","data":{"machineId":"Roses","casinoProgressiveActive":true,"machineInfo":{
-      "bonusBetPremium":1.1,"BetStops":[{"totalWager":100},{"totalWager":200},{"totalWager":500}]}}})");
+  hear(R"({"command":"machine/info","data":{"machineId":"Roses","casinoProgressiveActive":true,
+      "casinoModuleMachineInfo":{},"machineInfo":{"bonusBetPremium":1.1,
+          "BetStops":[{"totalWager":100},{"totalWager":200},{"totalWager":500}]}}})");
   player->Tap("IncreaseBet");
   expectTheBet("220", 220);
   hear(R"({"command":"MaxBetStopUpdate","data":{"index":2,"casinoMinBetIndices":{"Roses":2}}})");
