@@ -43,6 +43,7 @@ bool GameLayer::Begin(const std::string& availableGame, const std::vector<INetwo
   isPreload = preload;
   machineInfoParameters = parameters;
   expectedScenes = -1;
+  hasAllScenes = false;
   sceneControllers.clear();
   loadedScenes.clear();
   const auto gameServer = INetworkManager::Instance()->SelectProxy(ServerProxy::RGS);
@@ -76,9 +77,8 @@ void GameLayer::AssetBundlesDownloaded(const std::string& availableGameName, boo
 // The scenes of a damaged game never report in, or never get ready, and the answer of the server may get lost. Nobody
 // is to sit in front of a loading screen for ever.
 Routine GameLayer::GiveUpInTime(std::string availableGameName) {
-  const auto scenesAreMissing = [this] { return int(sceneControllers.size()) != expectedScenes; };
-  for (int frame = 0; frame < framesForScenes && scenesAreMissing(); ++frame) co_await NextFrame();
-  if (!scenesAreMissing()) co_await Seconds(secondsOfPatience);
+  for (int frame = 0; frame < framesForScenes && !hasAllScenes; ++frame) co_await NextFrame();
+  if (hasAllScenes) co_await Seconds(secondsOfPatience);
   FailLoading(availableGameName);
 }
 
@@ -124,8 +124,9 @@ bool GameLayer::RegisterLoadingScene(IScene& loadingGameLayer) {
 }
 
 bool GameLayer::HandOverScenes() {
-  if (static_cast<int>(sceneControllers.size()) != expectedScenes) return true;
-  return gameController->RegisterGameScenes(sceneControllers, machineInfoParameters);
+  if (static_cast<int>(sceneControllers.size()) != expectedScenes) return true;  // others may come that nobody awaits
+  hasAllScenes = gameController->RegisterGameScenes(sceneControllers, machineInfoParameters);
+  return hasAllScenes;
 }
 
 void GameLayer::GameFinishedLoadingHandler(const std::string& gameName) {

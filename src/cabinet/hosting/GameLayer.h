@@ -68,6 +68,7 @@ class GameLayer : public Component, public virtual Integration::IGameLayer {
   Ref<IGameController> gameController;
   std::map<std::string, Ref<IScene>> sceneControllers;
   int expectedScenes = -1;  // until the game's controller has said how many there are
+  bool hasAllScenes = false;
   std::vector<INetworkData> machineInfoParameters;
   std::vector<std::string> loadedScenes;  // of the game that is being loaded
   RoutineHandle patience;

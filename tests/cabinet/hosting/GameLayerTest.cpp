@@ -173,6 +173,21 @@ TEST_F(GameLayerTest, GivesUpAGameThatNeverGetsReady) {
   EXPECT_EQ(TakeLog(), "ERROR LOADING Damaged\nERROR LOADING Roses\nERROR LOADING Roses\nERROR LOADING Roses\n");
 }
 
+TEST_F(GameLayerTest, GivesNoGameUpForASceneThatItHasNotNamed) {
+  struct Guest : Object, virtual IScene {
+    std::string SceneName() const override { return "Guest"; }
+    void ShowScene() override {}
+    void HideScene() override {}
+  } guest;
+  TestGame::waits = true;
+  games().Load("Roses", {});
+  Frames(3);
+  games().RegisterLoadingScene(guest);
+  Frames(20);
+  EXPECT_TRUE(games().Loading());
+  EXPECT_EQ(Diary(), "");
+}
+
 TEST_F(GameLayerTest, BringsBundlesInWithoutOpeningTheGame) {
   EXPECT_FALSE(games().AreAssetsAvailable("Roses"));
   EXPECT_TRUE(games().Preload("Roses"));
