@@ -171,10 +171,11 @@ bool GameLayer::Unload() {
   return true;
 }
 
-// The scene that holds the controller goes last.
+// The scene that holds the controller goes last. Its controller may call it something else.
 void GameLayer::AllScenesUnloadedHandler(const std::string& mainSceneName) {
-  unloadingScene = mainSceneName;
-  Scenes::Instance().Unload(mainSceneName);
+  const AvailableGame* game = IAvailableGames::Instance()->Find(lastLoadedGameName);
+  unloadingScene = game ? game->MainScene : mainSceneName;
+  Scenes::Instance().Unload(unloadingScene);
 }
 
 void GameLayer::SceneLoadedHandler(const std::string& sceneName) {

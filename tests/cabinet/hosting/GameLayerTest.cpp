@@ -38,7 +38,7 @@ class TestGame : public Component, public virtual IGameController, public virtua
   }
   bool HasFinishedLoading() const override { return true; }
   std::string GameName() const override { return name; }
-  void Unload() override { AllScenesUnloaded("BaseGame"); }
+  void Unload() override { AllScenesUnloaded(sceneName); }
   bool AwaitsPlay() const override { return true; }
   bool PerformPlay(const CabinetInterface::DashConfiguration&, bool) override { return true; }
   void ShowCurrentScene(bool) override {}
@@ -49,11 +49,11 @@ class TestGame : public Component, public virtual IGameController, public virtua
   void TakeControl(const std::vector<GameControlReason>&) override {}
   void ReleaseControl(GameControlReason) override {}
   bool AllowGameExit() const override { return false; }
-  std::string SceneName() const override { return "BaseGame"; }
+  std::string SceneName() const override { return sceneName; }
   void ShowScene() override {}
   void HideScene() override {}
 
-  static inline std::string name = "Roses";
+  static inline std::string name = "Roses", sceneName = "BaseGame";
   static inline std::string given;
   static inline bool waits = false;
 
@@ -120,6 +120,17 @@ TEST_F(GameLayerTest, OpensAGameClosesItAndOpensAnother) {
   Frames(3);
   EXPECT_FALSE(Bundles().inMemory.contains("roses"));
   EXPECT_EQ(Diary(), "loaded Pearls ");
+}
+
+// No other game opens before it is gone.
+TEST_F(GameLayerTest, ClosesAGameWhoseMainSceneHasAnotherNameForItself) {
+  TestGame::sceneName = "Garden";
+  games().Load("Roses", {});
+  Frames(3);
+  games().Unload();
+  Frames(3);
+  EXPECT_EQ(Diary(), "loaded Roses unloaded Roses ");
+  EXPECT_EQ(Scenes::Instance().Find("BaseGame"), nullptr);
 }
 
 TEST_F(GameLayerTest, SaysWhatCannotBeOpenedAndCanBeAskedAgain) {
