@@ -166,7 +166,8 @@ bool GameLayer::Unload() {
   ListenToGame(false);
   const auto controller = std::exchange(gameController, nullptr);
   controller->AllScenesUnloaded.Add(this, &GameLayer::AllScenesUnloadedHandler);
-  controller->Unload();
+  const bool tidiesUp = Guard(*this, "Unload", [&] { controller->Unload(); });
+  if (!tidiesUp) AllScenesUnloadedHandler("");
   ICabinetManager::Instance()->ClearDashController();
   return true;
 }
@@ -175,6 +176,7 @@ bool GameLayer::Unload() {
 void GameLayer::AllScenesUnloadedHandler(const std::string& mainSceneName) {
   const AvailableGame* game = IAvailableGames::Instance()->Find(lastLoadedGameName);
   unloadingScene = game ? game->MainScene : mainSceneName;
+  for (const std::string& scene : std::exchange(loadedScenes, {})) Scenes::Instance().Unload(scene);
   Scenes::Instance().Unload(unloadingScene);
 }
 

@@ -38,7 +38,10 @@ class TestGame : public Component, public virtual IGameController, public virtua
   }
   bool HasFinishedLoading() const override { return true; }
   std::string GameName() const override { return name; }
-  void Unload() override { AllScenesUnloaded(sceneName); }
+  void Unload() override {
+    if (sceneName.empty()) throw std::runtime_error("lost its scene");
+    AllScenesUnloaded(sceneName);
+  }
   bool AwaitsPlay() const override { return true; }
   bool PerformPlay(const CabinetInterface::DashConfiguration&, bool) override { return true; }
   void ShowCurrentScene(bool) override {}
@@ -123,14 +126,17 @@ TEST_F(GameLayerTest, OpensAGameClosesItAndOpensAnother) {
 }
 
 // No other game opens before it is gone.
-TEST_F(GameLayerTest, ClosesAGameWhoseMainSceneHasAnotherNameForItself) {
-  TestGame::sceneName = "Garden";
-  games().Load("Roses", {});
-  Frames(3);
-  games().Unload();
-  Frames(3);
-  EXPECT_EQ(Diary(), "loaded Roses unloaded Roses ");
-  EXPECT_EQ(Scenes::Instance().Find("BaseGame"), nullptr);
+TEST_F(GameLayerTest, ClosesAGameThatDoesNotKnowItsMainScene) {
+  for (const char* const name : {"Garden", ""}) {
+    TestGame::sceneName = name;
+    games().Load("Roses", {});
+    Frames(3);
+    games().Unload();
+    Frames(3);
+    EXPECT_EQ(Diary(), "loaded Roses unloaded Roses ") << name;
+    EXPECT_EQ(Scenes::Instance().Find("BaseGame"), nullptr);
+  }
+  EXPECT_NE(TakeLog(), "");
 }
 
 TEST_F(GameLayerTest, SaysWhatCannotBeOpenedAndCanBeAskedAgain) {
