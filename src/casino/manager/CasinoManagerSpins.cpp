@@ -95,7 +95,8 @@ void CasinoManager::GameAllPlayElementsFinishedHandler() {
 // It may only have been fetched, to be opened later.
 void CasinoManager::GameLoadedHandler(const std::string& gameId) {
   if (!IsCasinoOpen() || !games->Loaded()) return;
-  casinoController->GameLoaded(gameId);
+  // It can be played, whatever is wrong around it.
+  Guard(*this, "GameLoaded", [&] { casinoController->GameLoaded(gameId); });
   cabinet->ShowCabinet();
 }
 
