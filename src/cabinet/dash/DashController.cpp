@@ -19,6 +19,7 @@ void DashController::Describe(Fields& fields) {
 }
 
 void DashController::MakeMissingParts() {
+  if (!componentAnimator) componentAnimator = Get<Animator>();
   if (!dashButtonManager) dashButtonManager = &Owner().Ensure<DashButtonManager>();
   if (!winMeter) {
     winMeter = &Owner().Add<DashWinMeter>();
