@@ -53,8 +53,6 @@ bool CasinoController::ShowLoadingSlate(const std::string& gameId) {
   const auto popup =
       isThere ? popupController->CurrentPopupLayerComponent() : popupController->CreatePopup(view, nullptr);
   if (const auto slate = popup.As<GameLoadingScreen>()) {
-    // The game waits until it is seen.
-    if (!slate->componentAnimator) slate->componentAnimator = slate->Get<Animator>();
     slate->SetFirstLoad(casinoModel->CarouselModel()->GetGameDownloadedState(gameId));
   }
   popupController->Show();
