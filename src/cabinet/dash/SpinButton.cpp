@@ -140,7 +140,7 @@ void SpinButton::SetButtonSkin(SpinButtonSkin skin) {
   if (HasCustomSkin()) return HideAutoSpin();
   ShowSkin(skin == SpinButtonSkin::Spin ? defaultSkin : skin == SpinButtonSkin::Stop ? stopSkin : autoSpinSkin);
   if (skin != SpinButtonSkin::Stop) longPressed = skin == SpinButtonSkin::AutoSpin;
-  PlayIdleNudge(skin == SpinButtonSkin::Spin ? 1 : 0);
+  PlayIdleNudge(skin == SpinButtonSkin::Spin && enabledState ? 1 : 0);
 }
 
 // At speed 0 it holds its first pose.
