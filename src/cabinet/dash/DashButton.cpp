@@ -54,6 +54,12 @@ void IncrementBetButton::SetButtonSkin(IncrementBetButtonSkin value) {
   if (!HasCustomSkin()) ShowSkin(skin == IncrementBetButtonSkin::LimitReached ? limitReachedSkin : defaultSkin);
 }
 
+// Given back by a game, it looks as the bet wants it.
+void IncrementBetButton::ApplySkin(const std::optional<ButtonSkin>& newSkin) {
+  DashButton::ApplySkin(newSkin);
+  SetButtonSkin(skin);
+}
+
 Foundation::SkinnableButton::ButtonSkin ConvertMediaContainersToButtonSkin(const std::vector<MediaContainer>& media) {
   Foundation::SkinnableButton::ButtonSkin skin;
   for (const MediaContainer& container : media) {

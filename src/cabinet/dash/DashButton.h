@@ -41,6 +41,9 @@ class IncrementBetButton : public DashButton {
   IncrementBetButtonSkin GetButtonSkin() const { return skin; }
   void SetButtonSkin(IncrementBetButtonSkin value);
 
+ protected:
+  void ApplySkin(const std::optional<ButtonSkin>& newSkin) override;
+
  private:
   ButtonSkin limitReachedSkin;
   IncrementBetButtonSkin skin = IncrementBetButtonSkin::Active;
