@@ -94,7 +94,6 @@ void BetUpMessageController::SetData(const INetworkData& list) {
         {ValueOr(entry["threshold"], 0), Load(TextOf(entry["aboveAssetId"])), Load(TextOf(entry["belowAssetId"]))});
     if (!current) current = messages.back().above ? messages.back().above : messages.back().below;
   }
-  currentIndex = 0;
   if (current && !isPaused) StartDelay(current->Pause());
 }
 
