@@ -79,8 +79,7 @@ Ref<BetUpMessage> BetUpMessageController::Load(const std::string& assetId) const
       Integration::ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle(Integration::AssetData::FromId(assetId));
   if (!prefab) return nullptr;
   const Ref<BetUpMessage> message = prefab->Copy(*betUpMessageContainer).Get<BetUpMessage>();
-  if (message) message->Hide(true);
-  return message;
+  return Guard(*this, "message", [&] { message->Hide(true); }) ? message : nullptr;
 }
 
 void BetUpMessageController::SetData(const INetworkData& list) {
