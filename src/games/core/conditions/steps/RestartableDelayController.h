@@ -20,12 +20,13 @@ class RestartableDelayController : public DelayController {
   virtual void ConditionChanged(bool);
 };
 
-// The one of older scenes starts over whenever its condition begins to pass, as long as it runs.
+// The one of older scenes starts over whenever its condition begins to pass.
 class LegacyRestartableDelayController : public DelayController {
  public:
   void Describe(Fields& fields) override;
 
   void PerformDelayAction(const DelayCallback& delayFinished) override;
+  void InterruptReset(bool callDelayFinished) override;
 
   ConditionObject condition;
 
