@@ -10,7 +10,7 @@ void NamedCabinetPanel::Describe(Fields& fields) { fields(NAMED(panelName)); }
 
 void NamedCabinetPanel::OnCreated() {
   Component::OnCreated();
-  initialSizes = CurrentSizes();
+  if (!initialSizes) initialSizes = CurrentSizes();
 }
 
 LayoutElement& NamedCabinetPanel::Layout() { return Owner().Ensure<LayoutElement>(); }
@@ -37,6 +37,7 @@ void NamedCabinetPanel::Admit(PanelRemote& remote) {
     waiting.push_back(&remote);
     return;
   }
+  if (!initialSizes) initialSizes = CurrentSizes();  // one that is switched off has yet to be created
   client = &remote;
   remote.PowerOnIn(Owner());
 }
