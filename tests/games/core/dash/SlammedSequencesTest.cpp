@@ -70,6 +70,11 @@ TEST_F(SlammedSequencesTest, HoldTheirButton) {
   EXPECT_TRUE(button.SwitchedOn());
   Step('A').Finish();
   EXPECT_FALSE(button.SwitchedOn());
+
+  auto& sleeping = stage.AddChild("Sleeping", false).Add<ButtonSlammableDelayController>();
+  sleeping.customButton = &button;
+  sleeping.PerformDelayAction({});
+  EXPECT_FALSE(button.SwitchedOn()) << "nothing runs there";
 }
 
 TEST_F(SlammedSequencesTest, SlamWhatFollows) {

@@ -15,6 +15,7 @@ void ButtonSlammableDelayController::PerformDelayAction(const DelayCallback& del
   Initialize();
   EnableSlamButton();
   SlammableDelayController::PerformDelayAction(delayFinished);
+  if (!SequenceRunning()) ClearSlamButton();  // nothing runs on an object that was never active
 }
 
 void ButtonSlammableDelayController::EnableSlamButton() {
