@@ -126,6 +126,12 @@ void SpinButton::OnCreated() {
   LongPressEvent.Add(this, &SpinButton::LongPressHandler);
 }
 
+// It doesn't hear of a finger any more that is still on it.
+void SpinButton::OnDisabled() {
+  LongPressImageButton::OnDisabled();
+  HideAutoSpin();
+}
+
 void SpinButton::Enable() {
   LongPressImageButton::Enable();
   if (idleNudge) idleNudge->EnableIdle(true);

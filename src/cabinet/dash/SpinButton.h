@@ -87,6 +87,7 @@ class SpinButton : public LongPressImageButton, public virtual Foundation::ISpin
 
  protected:
   void OnCreated() override;
+  void OnDisabled() override;
   void OnInputExit() override;
   void OnInputDown() override;
   void OnInputUp() override;

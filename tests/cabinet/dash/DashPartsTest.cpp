@@ -6,6 +6,7 @@
 #include "cabinet/dash/BetUpMessages.h"
 #include "cabinet/dash/DashTooltips.h"
 #include "cabinet/dash/DashWinMeter.h"
+#include "cabinet/dash/SpinButton.h"
 
 namespace Vorq::Cabinet {
 
@@ -75,6 +76,20 @@ TEST_F(DashPartsTest, TheWinMeterTakesItsSoundsAlong) {
   win.SetActive(false);
   Frames(2);
   EXPECT_FALSE(isHeard());
+}
+
+TEST_F(DashPartsTest, SpinBeckonsOnlyWhenItCanBePressed) {
+  SceneObject& spin = cabinet.Template("Dash")->Child("Body")->Child("Spin")->Copy(stage);
+  const auto button = spin.Get<SpinButton>();
+  for (const bool isLit : {false, true}) {
+    isLit ? button->Enable() : button->Disable();
+    button->SetButtonSkin(SpinButton::SpinButtonSkin::Spin);
+    EXPECT_EQ(spin.Get<Animator>()->speed, isLit ? 1.0f : 0.0f);
+  }
+  static_cast<IPointerHandler&>(*button).OnPointerDown({});
+  EXPECT_TRUE(spin.Child("Charge")->Active());
+  spin.SetActive(false);
+  EXPECT_FALSE(spin.Child("Charge")->Active()) << "where the finger is then, it doesn't know";
 }
 
 TEST_F(DashPartsTest, ANotificationNamesTheLeastBetForTheJackpot) {
