@@ -1,5 +1,6 @@
 #include "ConditionalDelayElement.h"
 
+#include "Answer.h"
 #include "games/core/steps/FlowUtility.h"
 
 namespace Games::Shared {
@@ -14,7 +15,7 @@ void ConditionalDelayElement::Describe(Fields& fields) {
 
 void ConditionalDelayElement::PerformDelayAction(const DelayCallback& delayFinished) {
   DelayFinished.Add(delayFinished);
-  if (condition.Passes()) {
+  if (Answer(*this, condition)) {
     delayElement->PerformDelayAction({this, &ConditionalDelayElement::StepFinished});
   } else {
     InterruptReset(true);
@@ -26,7 +27,7 @@ void ConditionalDelayElement::StepFinished(IDelayElement&) {
 }
 
 void ConditionalDelayElement::InterruptReset(bool callDelayFinished) {
-  if (!checkConditionInInterrupt || condition.Passes()) delayElement->InterruptReset(callDelayFinished);
+  if (!checkConditionInInterrupt || Answer(*this, condition)) delayElement->InterruptReset(callDelayFinished);
   FlowUtility::ProcessDelayFinishedEvent(*this, DelayFinished, callDelayFinished);
 }
 

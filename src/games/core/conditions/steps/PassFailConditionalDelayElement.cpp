@@ -1,5 +1,6 @@
 #include "PassFailConditionalDelayElement.h"
 
+#include "Answer.h"
 #include "games/core/steps/FlowUtility.h"
 
 namespace Games::Shared {
@@ -12,7 +13,7 @@ void PassFailConditionalDelayElement::Describe(Fields& fields) {
 
 void PassFailConditionalDelayElement::PerformDelayAction(const DelayCallback& delayFinished) {
   delayComplete.Add(delayFinished);
-  passedOnPerform = condition.Passes();
+  passedOnPerform = Answer(*this, condition);
   Branch(*passedOnPerform)->PerformDelayAction({this, &PassFailConditionalDelayElement::BranchFinished});
 }
 
@@ -22,7 +23,7 @@ void PassFailConditionalDelayElement::BranchFinished(IDelayElement&) {
 }
 
 void PassFailConditionalDelayElement::InterruptReset(bool callDelayFinished) {
-  if (!passedOnPerform && checkConditionInterrupt) passedOnPerform = condition.Passes();
+  if (!passedOnPerform && checkConditionInterrupt) passedOnPerform = Answer(*this, condition);
   if (const auto passed = std::exchange(passedOnPerform, std::nullopt)) Branch(*passed)->InterruptReset(false);
   FlowUtility::ProcessDelayFinishedEvent(*this, delayComplete, callDelayFinished);
 }
