@@ -88,6 +88,13 @@ TEST_F(SlammedSequencesTest, SlamWhatFollows) {
     second.PerformDelayAction(Done());
     EXPECT_EQ(Diary(), expected);
   }
+  second.InterruptReset(false);
+  Diary();
+  second.futureDelaysToSlam = {&first};
+  first.PerformDelayAction(Done());
+  second.PerformDelayAction(Done());
+  first.Slam();
+  EXPECT_EQ(Diary(), "ABA/.B/.") << "each slams the other";
 }
 
 TEST_F(SlammedSequencesTest, AreTapped) {

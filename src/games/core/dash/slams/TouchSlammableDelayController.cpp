@@ -73,7 +73,9 @@ void LinkedSlammableDelayController::SetPendingSlam() {
 
 void LinkedSlammableDelayController::Slam() {
   pendingSlam = false;
-  TellEach(futureDelaysToSlam, "Slam", [](LinkedSlammableDelayController& later) { later.SetPendingSlam(); });
+  const auto linked = std::exchange(futureDelaysToSlam, {});  // they may be linked to this one as well
+  TellEach(linked, "Slam", [](LinkedSlammableDelayController& later) { later.SetPendingSlam(); });
+  futureDelaysToSlam = linked;
   TouchAndButtonSlammableDelayController::Slam();
 }
 
