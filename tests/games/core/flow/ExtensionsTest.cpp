@@ -121,6 +121,23 @@ TEST_F(ExtensionsTest, LendTheirStepsToTheGame) {
   EXPECT_EQ(std::exchange(TestStep::diary, ""), "flash flash /");
 }
 
+// Like the game itself. What they show of a win isn't over because the player reads.
+TEST_F(ExtensionsTest, StandStillBehindTheRules) {
+  auto& rules = stage.AddChild("Rules").Add<GameRulesController>();
+  Add("Lights").gameRulesController = &rules;
+  controller.AllDataForwarded("machine/info");
+  Frames(2);
+  SceneObject& lights = *Scenes::Instance().Find("Lights")->Child("Lights");
+  for (const bool isShown : {true, false}) {
+    lights.SetActive(isShown);
+    rules.Opened();
+    EXPECT_FALSE(lights.Active());
+    EXPECT_EQ(lights.IsAside(), isShown);
+    rules.Closed();
+    EXPECT_EQ(lights.Active(), isShown);
+  }
+}
+
 TEST_F(ExtensionsTest, HearTapsOnTheGame) {
   IGameLayer::Use<PlayedLayer>();
   auto& blueprint = stage.Add<DynamicExtensionBlueprint>();

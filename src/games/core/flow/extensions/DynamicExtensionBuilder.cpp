@@ -117,7 +117,7 @@ IDelayElement& DynamicExtensionBuilderBase::GetDelay(const std::string& delayNam
 void DynamicExtensionBuilderBase::OnGameRulesOpened() {
   if (!blueprintRootObject) return;
   blueprintEnabledState = blueprintRootObject->Active();
-  blueprintRootObject->SetActive(false);
+  blueprintRootObject->SetAside();
 }
 
 void DynamicExtensionBuilderBase::OnGameRulesClosed() {
