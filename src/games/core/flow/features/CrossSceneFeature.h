@@ -1,13 +1,13 @@
 #pragma once
 
 #include "IFeature.h"
-#include "engine/Engine.h"
+#include "games/core/flow/statics/StaticObjectConditions.h"
 
 namespace Games::Shared {
 
 // Stands in a scene for a feature that another scene of the game, or an extension, brings. While that one isn't there,
 // nothing happens.
-class CrossSceneFeature : public Component, public virtual IFeature {
+class CrossSceneFeature : public Component, public virtual IFeature, public virtual IStaticObjectUser {
  public:
   void Describe(Fields& fields) override { fields(NAMED(featureName, staticObjectName)); }
 
@@ -20,7 +20,7 @@ class CrossSceneFeature : public Component, public virtual IFeature {
   void ReleaseControl(GameControlReason reason) override;
 
   // The name under which the feature's object is known: "Wheel", also of a feature "Bonus.Wheel".
-  std::vector<std::string> GetUsedObjectNames() const;
+  std::vector<std::string> GetUsedObjectNames() const override;
 
   std::string featureName;
   std::string staticObjectName;  // empty: that of the feature
