@@ -105,6 +105,9 @@ TEST_F(PlayedGame, OpensWhereAFeatureWasSaved) {
             "Attempting to set game location to \"Wheel\" -> \"Wheel\", but it is not valid for responses "
             "\"Base\" -> \"FreeGames\": Clearing Powerhit Data\n");
   EXPECT_EQ(Server().TakeRequests(), "machine/powerHitData/set");
+  forwarder.powerhitLocationValidators[0].validGameLocations.clear();
+  EXPECT_EQ(open(R"({"Location":"Wheel","NextLocation":"Wheel"})"), "Base>FreeGames");
+  EXPECT_NE(TakeLog(), "");
 }
 
 // Its location has no scene of its own, as the player doesn't leave the reels for it.

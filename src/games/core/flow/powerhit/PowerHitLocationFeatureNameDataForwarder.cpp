@@ -24,10 +24,10 @@ std::vector<DataForwardingSetting> PowerHitLocationFeatureNameDataForwarder::For
 }
 
 bool PowerHitLocationFeatureNameDataForwarder::PowerhitLocationValidator::Validate(const GameLocation& saved) const {
-  return validGameLocations.empty() ||
-         std::any_of(validGameLocations.begin(), validGameLocations.end(), [&](const GameLocation& valid) {
-           return valid == saved || (valid.nextLocation.empty() && valid.currentLocation == saved.currentLocation);
-         });
+  const auto fits = [](const std::string& valid, const std::string& name) { return valid.empty() || valid == name; };
+  return std::ranges::any_of(validGameLocations, [&](const GameLocation& valid) {
+    return fits(valid.currentLocation, saved.currentLocation) && fits(valid.nextLocation, saved.nextLocation);
+  });
 }
 
 static std::string Quote(const PowerHitLocationFeatureNameDataForwarder::GameLocation& location) {
@@ -49,7 +49,7 @@ void PowerHitLocationFeatureNameDataForwarder::DeterminePowerHitLocation(const I
   if (validator != validators.end() && !validator->Validate(saved)) {
     Platform::Log::Error("Attempting to set game location to " + Quote(saved) + ", but it is not valid for responses " +
                          Quote(server) + ": Clearing Powerhit Data");
-    saved = validator->validGameLocations.front();
+    saved = validator->validGameLocations.empty() ? server : validator->validGameLocations.front();
     GameLoadUtility::RunAfterGameReceivesControl(
         {&GameController::Instance()->RequestManager(), &GameLayerRequestManager::SendClearPowerhitRequest});
   }

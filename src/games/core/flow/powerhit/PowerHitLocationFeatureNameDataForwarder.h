@@ -9,7 +9,7 @@ class PowerHitLocationFeatureNameDataForwarder : public FeatureNameDataForwarder
  public:
   struct GameLocation {
     std::string currentLocation;
-    std::string nextLocation;  // of a valid one: empty means any
+    std::string nextLocation;
 
     void Describe(Fields& fields) { fields(NAMED(currentLocation, nextLocation)); }
     friend bool operator==(const GameLocation&, const GameLocation&) = default;
@@ -17,7 +17,9 @@ class PowerHitLocationFeatureNameDataForwarder : public FeatureNameDataForwarder
   // Where a game may be saved after a spin that led to the server's location.
   struct PowerhitLocationValidator {
     GameLocation serverLocation;
-    std::vector<GameLocation> validGameLocations;  // the first one is taken in place of one that is not valid
+    // An empty name means any. The first one is taken in place of one that is not valid; without any, what was saved
+    // never counts there.
+    std::vector<GameLocation> validGameLocations = std::vector<GameLocation>(1);
 
     void Describe(Fields& fields) { fields(NAMED(serverLocation, validGameLocations)); }
     bool Validate(const GameLocation& saved) const;
