@@ -308,6 +308,17 @@ TEST_F(GameConditionsTest, AreCombined) {
   EXPECT_TRUE(done && chance.Passes());
 }
 
+TEST_F(GameConditionsTest, LeaveItToChanceOnceForEachReply) {
+  auto& chance = stage.Add<RandomChanceCondition>();
+  for (const bool isToldBefore : {true, false}) {
+    chance.frequency = 1;
+    if (isToldBefore) chance.PreDataForwarded("machine/spin");
+    chance.frequency = -1;
+    chance.AllDataForwarded("machine/spin");
+    EXPECT_EQ(chance.Passes(), isToldBefore);
+  }
+}
+
 TEST_F(GameConditionsTest, KnowWhereThePlayerComesFrom) {
   auto& forwarder = stage.Add<GenericDataForwarder>();
   forwarder.dataPieces = {{.name = "Scene", .paths = {"Scene"}, .type = DataType::String}};

@@ -16,6 +16,15 @@ void RandomChanceCondition::UpdatePasses() {
   if (std::exchange(passes, value) != value) ConditionChangedEvent(value);
 }
 
+void RandomChanceCondition::PreDataForwarded(const std::string&) {
+  drawnBefore = true;
+  UpdatePasses();
+}
+
+void RandomChanceCondition::AllDataForwarded(const std::string&) {
+  if (!std::exchange(drawnBefore, false)) UpdatePasses();
+}
+
 void RandomChanceCondition::Perform() {
   UpdatePasses();
   Finish();

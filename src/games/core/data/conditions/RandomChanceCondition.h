@@ -6,17 +6,19 @@
 
 namespace Games::Shared {
 
-// Passes now and then: a presentation that is not shown with every spin. Each reply draws anew, before
-// anybody hears of it, and so does the condition when it is used as a step.
+// Passes now and then: a presentation that is not shown with every spin. Each reply draws anew, before anybody hears of
+// it, or afterwards where the scene has the condition told only then. So does the condition when it is used as a step.
 class RandomChanceCondition : public Step,
                               public virtual IConditional,
-                              public virtual IPreDataForwardedListener {
+                              public virtual IPreDataForwardedListener,
+                              public virtual IAllDataForwardedListener {
  public:
   void Describe(Fields& fields) override;
 
   bool Passes() const override { return passes; }
   void UpdatePasses();
-  void PreDataForwarded(const std::string& command) override { UpdatePasses(); }
+  void PreDataForwarded(const std::string& command) override;
+  void AllDataForwarded(const std::string& command) override;
 
   float frequency = 0;  // 0 is nearly never, 1 always
 
@@ -25,6 +27,7 @@ class RandomChanceCondition : public Step,
 
  private:
   bool passes = false;
+  bool drawnBefore = false;
 };
 
 }  // namespace Games::Shared
