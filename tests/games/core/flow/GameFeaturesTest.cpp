@@ -89,6 +89,15 @@ TEST_F(GameFeaturesTest, OpenOnTheReels) {
   EXPECT_FALSE(scene.PerformPlay());
   stage.Child("I")->Get<TestStep>()->Finish();
   EXPECT_EQ(Diary(), "!W");
+  scene.sceneName = "BaseGame";
+  scene.featureName = "Base";
+  scene.featureNameForwarder = Game().featureNameForwarder;
+  for (const auto& [next, diary] : {std::pair("Base", "!W"), {"FreeGames", "!"}}) {
+    Answer(next);
+    Diary();
+    feature.onFeatureComplete("");
+    EXPECT_EQ(Diary(), diary);
+  }
 }
 
 // The spin that has opened a feature is over with it.

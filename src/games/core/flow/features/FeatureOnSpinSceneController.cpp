@@ -38,7 +38,7 @@ void FeatureOnSpinSceneController::PostSpinDelayFinished(IDelayElement& step) {
 void FeatureOnSpinSceneController::OnFeatureComplete(const std::string&) {
   playCurrentlyExecuting = false;  // the spin ends with what it has opened
   InvokeAllPlayElementsFinished();
-  if (featureNameForwarder && featureNameForwarder->NextLocation() != sceneName) return;
+  if (featureNameForwarder && !IsHere(featureNameForwarder->NextLocation())) return;
   const auto casino = ICasinoManager::Instance();
   if (!waitForPostFeaturePopup || !(casino->PopupQueued() || casino->PopupActive())) {
     return StartWinCycle();
