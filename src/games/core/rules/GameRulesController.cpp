@@ -39,6 +39,7 @@ void GameRulesController::OnCreated() {
 void GameRulesController::OnDestroyed() { adjustGameWindowSize |= gameRulesShowing; }
 
 void GameRulesController::ShowGameRules() {
+  if (!Owner().ActiveInScene()) return;  // nobody could see them, nor close them
   if (gameRulesShowing || (gameRulesDragComponent && gameRulesDragComponent->rulePagesContainers.empty())) return;
   ICasinoManager::Instance()->AllowPopups(false, true);  // first: one may wait until a toast goes with the dash
   Panel().ChangeDisplayMode(GamePanelDisplayMode::AllHudHidden, DisplayModeChangeBehavior::Instant);

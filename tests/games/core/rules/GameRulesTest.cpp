@@ -67,6 +67,15 @@ TEST_F(GameRulesTest, CoverTheGameUntilTheyAreClosed) {
   }
 }
 
+// Those of a scene that is hidden could never be closed again.
+TEST_F(GameRulesTest, OpenOnlyWhereTheyAreSeen) {
+  Rules().Owner().SetActive(false);
+  Cabinet().ShowGameInfoEvent();
+  Frames(1);
+  EXPECT_EQ(Shown(), "BaseGame");
+  EXPECT_TRUE(Game().AllowGameExit());
+}
+
 TEST_F(GameRulesTest, StayOpenWhileTheyAreTouched) {
   Rules().ShowGameRules();
   Frames(1);
