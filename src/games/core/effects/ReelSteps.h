@@ -5,6 +5,7 @@
 #include "games/core/reels/ReelContainer.h"
 #include "games/core/reels/ReelController.h"
 #include "games/core/reels/ReelNumbers.h"
+#include "games/core/steps/ICleanup.h"
 #include "games/core/steps/Step.h"
 
 // Steps that do something with the reels.
