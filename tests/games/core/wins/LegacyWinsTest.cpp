@@ -147,6 +147,26 @@ TEST_F(LegacyWinsTest, ShowsOnlyWhatTriggersAFeature) {
   EXPECT_EQ(mover.diary, "FGIntro/FG/FG/FG");
 }
 
+// Who opens the rules meanwhile sees them no more.
+TEST_F(LegacyWinsTest, GoesOnWhenItsWinsAreClearedMeanwhile) {
+  struct Switch : ConditionalBase {};
+  auto& bonus = stage.Add<Switch>();
+  cycle.playBonusInitiationConditional = &bonus;
+  cycle.bonusWinNames = {"FG"};
+  cycle.playInitiationThenLoop = true;
+  cycle.allPaylinesDisplayTime = 0.5f;
+  for (const bool beginsBonus : {false, true}) {
+    bonus.SetPasses(beginsBonus);
+    wins.ForwardWins({Win(WinType::ScatterWin, 0, 100, "FG")});
+    cycle.PerformDelayAction(ended);
+    Frames(beginsBonus ? 40 : 20);
+    cycle.ClearWins();
+    Frames(40);
+  }
+  EXPECT_EQ(ends, 2);
+  EXPECT_EQ(Lit(), "");
+}
+
 // The game goes on when the player has seen it once. The symbol that has led to the bonus has the clip, the others
 // don't.
 TEST_F(LegacyWinsTest, RepeatsWhatLeadsToABonusUntilTheFrenzy) {

@@ -197,7 +197,8 @@ bool WinCycleController::HasPayline(const PatternCycleItem& win) const {
 
 Routine WinCycleController::CycleAllWins() {
   if (loopSymbolAnimations) StartAllAnimations(true);
-  for (bool isFirstPass = true; !cyclingWinPatterns.empty(); isFirstPass = false) {
+  // Also a pass whose wins have been cleared by now ends the step.
+  for (bool isFirstPass = true; isFirstPass || !cyclingWinPatterns.empty(); isFirstPass = false) {
     for (size_t i = 0; i < cyclingWinPatterns.size(); ++i) {
       const PatternCycleItem win = cyclingWinPatterns[i];
       const bool isBonus = IsBonusWin(win);
@@ -225,7 +226,7 @@ Routine WinCycleController::CycleAllWins() {
 
 Routine WinCycleController::CycleBonusInitiation(bool fireEventsOneIteration) {
   co_await PlayBonusInitiation(true);
-  if (playInitiationThenLoop) {
+  if (playInitiationThenLoop && bonusWin) {
     co_await PlayBonusInitiation(false);
   } else if (fireEventsOneIteration) {
     FinishFirstPass();
