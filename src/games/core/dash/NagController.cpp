@@ -22,7 +22,7 @@ void NagController::Nag(bool shouldNag) {
 }
 
 void NagController::PlayNag(IDelayElement&) {
-  if (playing && nagElement) nagElement->PerformDelayAction({this, &NagController::NagComplete});
+  if (playing) nagElement->PerformDelayAction({this, &NagController::NagComplete});
 }
 
 void NagController::NagComplete(IDelayElement&) {
