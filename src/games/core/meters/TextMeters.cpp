@@ -1,5 +1,6 @@
 #include "TextMeters.h"
 
+#include "engine/Contains.h"
 #include "games/core/media/VerticalText.h"
 
 namespace Games::Shared {
@@ -40,6 +41,11 @@ void TextRollupMeter::ValueChanged(std::int64_t newMeterValue) {
 void TextRollupMeter::UpdateTextValue(std::int64_t value, bool keepZeros) {
   const std::string text = GetFormattedText(value, keepZeros);
   for (const auto& label : textComponents) SetText(label, text);
+}
+
+void PlainTextRollupMeter::OnCreated() {
+  const Ref<Label> own = Get<Label>();
+  if (own && !Contains(textComponents, own)) textComponents.push_back(own);
 }
 
 void TextBasicMeter::Describe(Fields& fields) {

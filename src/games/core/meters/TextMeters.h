@@ -21,7 +21,11 @@ class TextRollupMeter : public RollupMeterBase {
   virtual void UpdateTextValue(std::int64_t value, bool keepZeros);
 };
 class RichTextRollupMeter : public TextRollupMeter {};
-class PlainTextRollupMeter : public TextRollupMeter {};
+// Also writes into the text beside it when it is given others.
+class PlainTextRollupMeter : public TextRollupMeter {
+ protected:
+  void OnCreated() override;
+};
 
 // Without a count.
 class TextBasicMeter : public MeterBase {
