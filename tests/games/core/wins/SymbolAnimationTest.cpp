@@ -237,9 +237,15 @@ TEST_F(SymbolAnimationTest, BringsTheFiguresOfASymbolToLife) {
   player.PerformAnimation(symbol, Done());
   EXPECT_EQ(done, "AAAA");
   player.animationStateName = "Win";
+  player.PerformAnimation(symbol, Done());
+  Frames(10);
+  symbol.Owner().SetActive(false);
+  Frames(2);
+  EXPECT_EQ(done, "AAAAA") << "what is hidden midway is over";
+  symbol.Owner().SetActive(true);
   player.Owner().SetActive(false);
   player.PerformAnimation(symbol, Done());
-  EXPECT_EQ(done, "AAAAA") << "nobody waits for a player that is switched off";
+  EXPECT_EQ(done, "AAAAAA") << "nobody waits for a player that is switched off";
 }
 
 }  // namespace Games::Shared

@@ -25,7 +25,7 @@ bool SkeletonSymbolAnimationPlayer::Play(Skeleton& skeleton, Symbol& symbol, con
   const bool isChosen = animationObjectName.empty() || skeleton.Owner().name == animationObjectName;
   if (toggleSkeletonObjectActive || (isChosen && !animationObjectName.empty())) skeleton.Owner().SetActive(true);
   if (!isChosen) return false;
-  if (!skeleton.Owner().ActiveInScene()) {  // its time stands still, so its end would never come
+  if (!skeleton.Running()) {  // its time stands still, so its end would never come
     skeleton.SetAnimation(0, animation, loopMode == LoopMode::Loop);
     return false;
   }
@@ -50,11 +50,11 @@ bool SkeletonSymbolAnimationPlayer::Play(Skeleton& skeleton, Symbol& symbol, con
   return true;
 }
 
-// The symbol is done when the last of its figures is.
+// The symbol is done when the last of its figures is. One that is hidden meanwhile has nothing more to show.
 Routine SkeletonSymbolAnimationPlayer::WaitForSkeletonAnimation(Ref<Skeleton> skeleton, Ref<Clip> animation,
                                                                 Ref<Symbol> symbol, SymbolAnimationCallback complete) {
   const Ref<TrackEntry> entry = &skeleton->SetAnimation(0, animation, false);
-  while (entry && !entry->IsComplete()) co_await NextFrame();
+  while (entry && !entry->IsComplete() && skeleton && skeleton->Running()) co_await NextFrame();
   if (skeleton) skeleton->ClearTracks();
   std::erase_if(activeWaits, [&](const Wait& each) { return each.skeleton == skeleton; });
   const bool isLast =
