@@ -168,6 +168,11 @@ TEST_F(NearWinTest, TeasesWithOneReelAtATime) {
   WaitFor(1);
   reels.Slam();
   EXPECT_EQ(TestStep::diary, " on2 on2/ cut2");
+  WaitForAll();
+  queue.anticipationDelays[2] = {};  // nothing until it has landed
+  Spin({0, 0, 2, 2});
+  WaitForAll();
+  EXPECT_EQ(TestStep::diary, " off2");
 }
 
 TEST_F(NearWinTest, MovesTheSymbolsThatHaveLanded) {

@@ -18,7 +18,8 @@ void QueuedAnticipateNextReelDelay::OnStarted() {
 
 void QueuedAnticipateNextReelDelay::PerformNextReelAnticipation(int reelToAnticipate,
                                                                 const Ref<IAnticipationPattern>&) {
-  if (!StepOf(reelToAnticipate, anticipationDelays)) return;
+  // Without a step for now it may have one for when it has landed.
+  if (reelToAnticipate >= static_cast<int>(anticipationDelays.size())) return;
   if (activeReel.ReelIndex < 0) {
     Activate(reelToAnticipate);
   } else if (activeReel.ReelIndex != reelToAnticipate) {
