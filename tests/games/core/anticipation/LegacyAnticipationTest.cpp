@@ -217,6 +217,10 @@ TEST_F(LegacyAnticipationTest, FollowsLines) {
   EXPECT_TRUE(pattern.ValidateAnticipationContinues(1, status));
   EXPECT_FALSE(pattern.ValidateAnticipationContinues(2, status));  // the line is broken
   EXPECT_EQ(status.nextEligibleReel, -1);
+  EXPECT_TRUE(pattern.SetupAnticipationState({{"A", "B"}, {"B", "A"}, {"B", "A"}, {"B", "B"}}, lines));
+  EXPECT_TRUE(pattern.ValidateAnticipationContinues(3, status));  // the player has stopped that one first
+  EXPECT_TRUE(pattern.ValidateAnticipationContinues(0, status));
+  EXPECT_TRUE(status.reelStopWasHit);
 }
 
 TEST_F(LegacyAnticipationTest, OpensAnotherFlipBookForEachHit) {

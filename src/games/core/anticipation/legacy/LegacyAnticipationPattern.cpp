@@ -43,20 +43,19 @@ void LegacyAnticipationPattern::AddHit(int reel, int row) {
     if (payline.rows.at(reel) != row) continue;
     reelHits[reel] = row;
     payline.hits[reel] = true;
-    ++payline.remainingHits;
   }
 }
 
-// A line that misses the landed reel is broken, and with the last one all hope is gone.
+// A line that misses the landed reel is broken from there on, and with the last one all hope is gone. What it has on
+// reels before that, which the player has outrun, lands all the same.
 void LegacyAnticipationPattern::FollowPaylines(int reel) {
   bool someContinue = false;
   for (Payline& payline : trackedPaylines) {
-    if (payline.remainingHits <= 0) continue;
     if (payline.hits[reel]) {
-      --payline.remainingHits;
+      payline.hits[reel] = false;
       someContinue = true;
     } else {
-      payline.remainingHits = 0;
+      std::fill(payline.hits.begin() + reel, payline.hits.end(), false);
     }
   }
   for (int i = reel; !someContinue && i < ReelCount(); ++i) Abandon(i);
@@ -103,7 +102,7 @@ bool LegacyAnticipationPattern::GetAnticipationStatus(int reel, AnticipationStat
 
 void LegacyAnticipationPattern::ClearAnticipationState(bool clearCache) {
   for (int i = 0; i < ReelCount(); ++i) Abandon(i);
-  for (Payline& payline : trackedPaylines) payline.remainingHits = 0;
+  trackedPaylines.clear();
   if (clearCache) cachedAnticipationStatus.assign(ReelCount(), {});
 }
 

@@ -57,8 +57,7 @@ class LegacyAnticipationPattern {
  private:
   struct Payline {
     std::vector<int> rows;   // on each reel
-    std::vector<bool> hits;  // whether it has one there
-    int remainingHits = 0;
+    std::vector<bool> hits;  // whether one has yet to land there
   };
 
   void AddHit(int reel, int row);
