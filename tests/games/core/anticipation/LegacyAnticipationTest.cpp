@@ -174,9 +174,16 @@ TEST_F(LegacyAnticipationTest, KeepsSymbolsMovingUntilTheNextSpin) {
   Frames(31);
   EXPECT_TRUE(clips.IsPlaying("ReelBounce"));
   WaitForAll();
-  bool isOver = false;
-  looping.PerformDelayAction({&window, [&](IDelayElement&) { isOver = true; }});
-  EXPECT_TRUE(isOver);
+  int ends = 0;
+  const DelayCallback isOver{&window, [&](IDelayElement&) { ++ends; }};
+  looping.PerformDelayAction(isOver);
+  EXPECT_EQ(ends, 1);
+  StartSpinTo({0, 2, 2, 2});
+  while (ReelAt(0).State() != ReelState::Stopped) Frames(1);
+  looping.InterruptReset(false);  // and the intro never comes to its end
+  WaitForAll();
+  looping.PerformDelayAction(isOver);
+  EXPECT_EQ(ends, 2);
   StartSpin();
   EXPECT_FALSE(clips.IsPlaying());
 }

@@ -166,11 +166,11 @@ void AnticipationLoopingSmartAnimation::AllReelsStopped() {
 void AnticipationLoopingSmartAnimation::Rest() {
   StopRoutines();
   masterLoopingSyncAnimation = nullptr;
+  waitingAnimationComponents.clear();  // nobody brings them to their loop any more
 }
 
 void AnticipationLoopingSmartAnimation::Cleanup() {
   Rest();
-  waitingAnimationComponents.clear();
   for (const auto& player : std::exchange(playingAnimationComponents, {})) {
     if (!player) continue;
     player->Stop();

@@ -96,6 +96,7 @@ class AnticipationLoopingSmartAnimation : public Step, public virtual ICleanup {
 
  protected:
   void OnStarted() override;
+  void OnDisabled() override { Rest(); }
   void Perform() override { FinishWhenAllIsShown(); }
   void Rest() override;
   virtual void PlaySmartAnimationsOnReel(const IReel& reel, const SmartAnimation& animation);
