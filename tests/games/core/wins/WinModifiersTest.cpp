@@ -51,7 +51,7 @@ TEST_F(WinModifiersTest, ChooseAndOrderTheWins) {
       {R"({"@WinCountFilter": {"countToSave": 2}})", "sa"},
       {R"({"@WinCountFilter": {"countToSave": -1}})", ""},
       {R"({"@FirstWinFilter": {"firstWinTypesToIgnore": ["ScatterWin"]}})", "a"},
-      {R"({"@FirstWinFilter": {"winsSorter": ".:WinPaysSorter"}}, {"@WinPaysSorter": {}})", "b"},
+      {R"({"@FirstWinFilter": {"winsSorter": "."}}, {"@WinPaysSorter": {}})", "b"},
       {R"({"@WinPaysSorter": {"sortingOrder": "LowToHigh"}})", "asbc"},
       {R"({"@WinSymbolCountsSorter": {}})", "bsca"},
       {R"({"@WinPrioritiesSorter": {"winNamePriorities": ["b", "a"]}})", "basc"},

@@ -1,8 +1,7 @@
 #pragma once
 
+#include "WinSorters.h"
 #include "games/core/data/IBetInfoForwarder.h"
-#include "games/core/data/wins/IWinsListModifier.h"
-#include "games/core/wins/ShownSymbols.h"
 
 // Leave out wins that a presentation doesn't show. Those that stay keep their order.
 namespace Games::Shared {
@@ -74,7 +73,7 @@ class FirstWinFilter : public WinFilterBase {
   bool ValidateWin(const IWinData&) const override { return true; }
 
   std::vector<WinType> firstWinTypesToIgnore;
-  Ref<IWinsListModifier> winsSorter;
+  Ref<WinsSorterBase> winsSorter;
 };
 
 // The first one, and all that are of the same symbols.
