@@ -54,6 +54,11 @@ Ref<IReel> LegacyReelContainer::Reel(int reelIndex) const {
 
 // They start
 
+// Stops that have come while they stood still belong to a spin elsewhere, such as a free game.
+void LegacyReelContainer::PrepareSpin() {
+  if (Is(State(), ReelState::Stopped)) ClearSpin();
+}
+
 void LegacyReelContainer::Spin() {
   remainingSpinTime = SpinTime();
   // While the final symbols come in, the clip goes round once more.

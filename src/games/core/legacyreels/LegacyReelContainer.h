@@ -25,7 +25,7 @@ class LegacyReelContainer : public ReelContainerBase {
 
   void Initialize(int reelHeight, const SymbolNames& reelStrips, const PaylinePatterns& paylinePatterns,
                   const std::vector<int>& coldReelStops) override;
-  void PrepareSpin() override {}
+  void PrepareSpin() override;
   void Spin() override;
   void SetReelStops(const std::vector<int>& newReelStops) override;
   void Slam() override;

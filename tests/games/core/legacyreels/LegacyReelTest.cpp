@@ -73,6 +73,19 @@ TEST_F(LegacyReelTest, LandsThoughSomeReelsCannotTurn) {
   diary.clear();
 }
 
+TEST_F(LegacyReelTest, WaitsForTheStopsOfItsOwnSpin) {
+  Begin();
+  reels.SetReelStops({5, 5, 5});  // of a free game that is played elsewhere
+  reels.PrepareSpin();
+  reels.Spin();
+  Frames(120);
+  EXPECT_EQ(reels.State(), ReelState::Spinning);
+  reels.SetReelStops({2, 3, 4});
+  Frames(120);
+  EXPECT_EQ(Seen(2), "DEFGA");
+  diary.clear();
+}
+
 TEST_F(LegacyReelTest, TurnsItsStripPastTheWindowBothWays) {
   for (const auto direction : {SpinDirection::FORWARD, SpinDirection::BACKWARD}) {
     reels.spinSettings.spinDirection = direction;
