@@ -33,7 +33,9 @@ void CasinoWidgetPanelController::EnableInteraction() {
   // It may still be folded up as in the lobby. The panel is enabled again when the player gets the dash.
   const bool showsEnd = !casinoWidgetMenu->Minimized() && std::exchange(panMenuOnNextEnable, false);
   if (showWidgetPanelTypeOnNextEnable && FindPanel(*showWidgetPanelTypeOnNextEnable)) {
-    ShowWidgetPanel(*std::exchange(showWidgetPanelTypeOnNextEnable, std::nullopt), true);
+    // The next spin opens it where a game wants the side for itself now.
+    lastUserSelectedPanelType = std::exchange(showWidgetPanelTypeOnNextEnable, std::nullopt);
+    ShowWidgetPanel(*lastUserSelectedPanelType, true);
   } else if (showsEnd) {
     casinoWidgetMenu->UpdateMenuLayout(true);
     casinoWidgetMenu->ScrollToIndex(static_cast<int>(buttons->All().size()) - 1, 0);
