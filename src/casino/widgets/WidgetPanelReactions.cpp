@@ -68,6 +68,7 @@ void CasinoWidgetPanelController::GameLoadedHandler(const std::string&) {
   casinoWidgetMenu->AllowMinimize(false);
   if (IsSideHidden()) return;
   if (lastUserSelectedPanelType && FindPanel(*lastUserSelectedPanelType)) {
+    panMenuOnNextEnable = false;  // nobody sees the menu now
     ShowWidgetPanel(*lastUserSelectedPanelType, true);
   } else {
     lastUserSelectedPanelType.reset();
@@ -77,6 +78,7 @@ void CasinoWidgetPanelController::GameLoadedHandler(const std::string&) {
 
 void CasinoWidgetPanelController::GameUnloadedHandler(const std::string&) {
   menuSelectedByUser = false;
+  panMenuOnNextEnable = false;
   previousWidgetPanelType.reset();
   buttons->HideTooltips();
   casinoWidgetMenu->AllowMinimize(true);
