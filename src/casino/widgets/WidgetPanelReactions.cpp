@@ -77,6 +77,7 @@ void CasinoWidgetPanelController::GameLoadedHandler(const std::string&) {
 }
 
 void CasinoWidgetPanelController::GameUnloadedHandler(const std::string&) {
+  if (gameLayerStreamAnimationActive) GameLayerProgressiveStreamAnimationCompleteHandler();  // it went in the middle
   menuSelectedByUser = false;
   panMenuOnNextEnable = false;
   previousWidgetPanelType.reset();

@@ -515,6 +515,9 @@ TEST_F(WidgetsTest, AGameFindsThePlaceOfItsJackpot) {
   EXPECT_FALSE(Widgets().TooltipQueuePaused());
   Frames(30);
   EXPECT_FALSE(Button("Side_Jackpot"));
+  side->ShowProgressiveIconForGameLayerAnimation(ProgressivePanelType::Shared);
+  IGameLayer::Instance()->FinishedUnloading("IvrKss_5R");
+  EXPECT_FALSE(Widgets().TooltipQueuePaused()) << "the game has gone in the middle of it";
 }
 
 // In the lobby the menu comes out for it, and folds up again.
