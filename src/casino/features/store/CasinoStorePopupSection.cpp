@@ -31,7 +31,8 @@ void CasinoStorePopupSectionCoins::Describe(Fields& fields) {
 
 void CasinoStorePopupSection::OnCreated() {
   for (const CasinoStorePageConfiguration& page : pageConfigurations) {
-    if (page.MenuItem) page.MenuItem->SetId(page.PageIdString);
+    if (!page.MenuItem) continue;
+    page.MenuItem->SetId(CasinoStorePages::ConvertCasinoStoreSectionEnumToString(page.CasinoStorePage()));
   }
   if (carouselMenu) {
     carouselMenu->MenuItemSelectedEvent.Add(this, &CasinoStorePopupSection::CarouselMenuItemSelectedHandler);
