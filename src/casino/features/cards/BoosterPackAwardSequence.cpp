@@ -87,7 +87,12 @@ class BoosterPackAwardSequencePopup final : public AwardSequencePopup {
     isForLater = true;
     Play("HideBooster");
   }
-  void DismissClickHandler(IAnalyticButton&) { Play("HideCards" + std::to_string(cards.size())); }
+  // There is a way out for each number of cards, but maybe none for a pack in which there were none.
+  void DismissClickHandler(IAnalyticButton&) {
+    const std::string wayOut = "HideCards" + std::to_string(cards.size());
+    if (!cardCollectAnimator || !cardCollectAnimator->HasState(wayOut)) return TriggerHiding();
+    Play(wayOut);
+  }
 
   Ref<Foundation::AnalyticButton> cardCollectDismissButton, cardCollectOpenNowButton, cardCollectOpenLaterButton;
   Ref<SceneObject> cardCollectAlbumContainer, cardCollectPackContainer, cardCollectDescriptionContainer;
