@@ -76,10 +76,14 @@ std::optional<Rect> AwardSequencePopup::BoundsContainer() const {
   return boundsContainer ? std::optional(boundsContainer->EnsureRect().WorldRect()) : std::nullopt;
 }
 
-// All its steps still come, for the coins have to fly.
+// All its steps still come, for the coins have to fly. A clip may have come to its end and left the popup there.
 void AwardSequencePopup::Update() {
   static constexpr float inHaste = 8;
-  if (componentAnimator && Input::Pressed()) componentAnimator->speed = inHaste;
+  if (!componentAnimator || !Input::Pressed()) return;
+  componentAnimator->speed = inHaste;
+  if (componentAnimator->CurrentState().normalizedTime < 1) return;
+  HidePopup();
+  ComponentHidden();
 }
 
 void AwardSequencePopup::HidePopup() {
