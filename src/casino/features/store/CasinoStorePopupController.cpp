@@ -304,6 +304,9 @@ void CasinoStorePopupController::ChildEventPopupQueueExhausted(const std::vector
   if (!currentStoreSection) return;
   if (const auto keeper = currentStoreSection->Owner().Get<StoreKeeper>()) keeper->EventsPresented(events);
   currentStoreSection->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), 0);
+  if (const auto card = currentStoreSection->StickerCardModule()) {
+    card->SetData(ICasinoModel::Instance()->StickerCardModel()->StickerCardData());  // purchases bring stickers
+  }
   CheckForAndShowSectionSpecificPresentation();
 }
 
