@@ -67,13 +67,14 @@ class GenericDeal : public PopupCTAComponent {
       badgeIndex = offer->BadgeIndex;
       return DescribeOpening("array entry " + std::to_string(*badgeIndex));
     }
-    // "50% MORE": the two words are written apart.
-    const size_t end = offer->PromoText.find(' ');
+    // "50% MORE": the two words are written apart. The server may have put them on two lines.
+    static constexpr char blanks[] = " \t\r\n";
+    const size_t end = offer->PromoText.find_first_of(blanks);
     if (end == std::string::npos) return;
     if (bonusPercentText) bonusPercentText->SetText(offer->PromoText.substr(0, end));
     if (bonusPercentSuffixText) {
       const std::string rest = offer->PromoText.substr(end + 1);
-      bonusPercentSuffixText->SetText(rest.substr(0, rest.find(' ')));
+      bonusPercentSuffixText->SetText(rest.substr(0, rest.find_first_of(blanks)));
     }
     DescribeOpening(offer->PromoText);
   }
