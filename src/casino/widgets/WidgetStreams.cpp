@@ -140,6 +140,7 @@ void CasinoWidgetPanelController::StartQueuedCoinAnimation() {
 void CasinoWidgetPanelController::StreamAnimationStartedHandler(AnimationOverlayType type) {
   if (type != PetPowerUpAddTime || !casinoWidgetMenu) return;
   if (currentWidgetPanel && currentWidgetPanel->WidgetType() != WidgetType::Pet) RaiseMenuFor(WidgetType::Pet);
+  RegisterAnimationPoints();  // the panel may have been unfolded since
   Widgets()->PauseWidgetTooltipQueue(true);
 }
 
