@@ -30,6 +30,7 @@ void CasinoStorePopupSectionCoins::Describe(Fields& fields) {
 }
 
 void CasinoStorePopupSection::OnCreated() {
+  std::erase(storeSectionLevelNextUnlockText, nullptr);
   for (const CasinoStorePageConfiguration& page : pageConfigurations) {
     if (!page.MenuItem) continue;
     page.MenuItem->SetId(CasinoStorePages::ConvertCasinoStoreSectionEnumToString(page.CasinoStorePage()));
