@@ -38,8 +38,9 @@ class BoosterPackAwardSequencePopup final : public AwardSequencePopup {
     if (!ClickByBackKey(cardCollectDismissButton)) ClickByBackKey(cardCollectOpenLaterButton);
   }
   void HidePopup() override {
-    Play("Hide");
+    const bool isOnItsWay = Play("Hide");
     AwardSequencePopup::HidePopup();
+    if (!isOnItsWay) ComponentHidden();
   }
 
   Event<> CardCollectOpenBoosterPackEvent;
@@ -62,8 +63,11 @@ class BoosterPackAwardSequencePopup final : public AwardSequencePopup {
     const auto original = container ? ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle(assetData) : nullptr;
     return original ? &original->Copy(*container) : nullptr;
   }
-  void Play(const std::string& state) {
-    if (cardCollectAnimator) cardCollectAnimator->Play(state);
+  // False when the content has nothing to show there. Then no clip leads on.
+  bool Play(const std::string& state) {
+    if (!cardCollectAnimator || !cardCollectAnimator->HasState(state)) return false;
+    cardCollectAnimator->Play(state);
+    return true;
   }
   void ShowPack() {
     if (pack) pack->SetData(packsLeft, promotion);
@@ -85,13 +89,11 @@ class BoosterPackAwardSequencePopup final : public AwardSequencePopup {
   }
   void OpenLaterClickHandler(IAnalyticButton&) {
     isForLater = true;
-    Play("HideBooster");
+    if (!Play("HideBooster")) TriggerHiding();
   }
   // There is a way out for each number of cards, but maybe none for a pack in which there were none.
   void DismissClickHandler(IAnalyticButton&) {
-    const std::string wayOut = "HideCards" + std::to_string(cards.size());
-    if (!cardCollectAnimator || !cardCollectAnimator->HasState(wayOut)) return TriggerHiding();
-    Play(wayOut);
+    if (!Play("HideCards" + std::to_string(cards.size()))) TriggerHiding();
   }
 
   Ref<Foundation::AnalyticButton> cardCollectDismissButton, cardCollectOpenNowButton, cardCollectOpenLaterButton;
@@ -169,7 +171,7 @@ void BoosterPackAwardSequencePopup::SetCardCollectOpenedBoosterPackCards(
     cards.push_back(card);
   }
   if (cardCollectAnimator) cardCollectAnimator->Set("CardCount", cards.size());
-  Play("OpenBooster");
+  if (!Play("OpenBooster")) TriggerHiding();
 }
 
 // The next pack, as long as there is one and nothing is more important.
