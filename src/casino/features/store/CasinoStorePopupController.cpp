@@ -53,9 +53,6 @@ void CasinoStorePopupController::Init(Ref<IPopupLayerComponent> popupComponent, 
   ShowTabs();
   casino->BingoModel()->BingoLockedStateChanged.Add(this, &CasinoStorePopupController::ShowTabs);
   casino->PetModel()->PetLockedStateChangedEvent.Add({this, [this](bool) { ShowTabs(); }});
-  if (const auto wish = event.As<TriggerCasinoStorePopupEvent>()) {
-    OpenSection(wish->CasinoStoreSection, wish->CasinoStorePage, wish->PetId);
-  }
   popup->CasinoStoreSectionSelectedEvent.Add(this, &CasinoStorePopupController::CasinoStoreSectionSelectedHandler);
   popup->ComponentShownEvent.Add(this, &CasinoStorePopupController::CasinoStorePopupComponentShownHandler);
 
@@ -67,6 +64,11 @@ void CasinoStorePopupController::Init(Ref<IPopupLayerComponent> popupComponent, 
   IAnimationOverlayController::Instance()->StreamAnimationStartedEvent.Add(
       this, &CasinoStorePopupController::StreamAnimationStartedHandler);
   casino->StickerCardModel()->StickerCardExpiredEvent.Add(this, &CasinoStorePopupController::StickerCardExpiredHandler);
+
+  // At last, so that the player gets to the other sections when the content of this one is damaged.
+  if (const auto wish = event.As<TriggerCasinoStorePopupEvent>()) {
+    OpenSection(wish->CasinoStoreSection, wish->CasinoStorePage, wish->PetId);
+  }
 }
 
 // A level that comes with a purchase may open more.
