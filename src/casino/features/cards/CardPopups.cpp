@@ -49,8 +49,9 @@ class CardCollectPendingRewardController final : public CTAPopupController {
     Cards()->AlbumCollectedEvent.Add(this, &CardCollectPendingRewardController::AlbumCollectedHandler);
     Cards()->SetCollectedEvent.Add(this, &CardCollectPendingRewardController::SetCollectedHandler);
   }
-  void CTAClickHandler(PopupCTAComponent&) override {
-    if (!popup) return;
+  void CTAClickHandler(PopupCTAComponent& clicked) override {
+    const bool hasReward = popup && (popup->Album() || popup->Set());
+    if (!hasReward) return clicked.Hide();  // its set may have gone with the last album
     if (popup->Album() && popup->RestUntilAnswered(ServerCommands::CardCollectAlbumCollect)) {
       INetworkManager::Send(Integration::CardCollectAlbumCollectRequest(popup->Album()->Id));
     }
