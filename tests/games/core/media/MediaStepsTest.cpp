@@ -51,9 +51,10 @@ class MediaStepsTest : public GameTest {
     return seen;
   }
 
-  const Bundle clips{
-      "clips",
-      {{"Second.clip.json", R"({ "length": 1 })"}, {"Glow.data.json", R"({ "Engine.Material": { "shines": true } })"}}};
+  const Bundle clips{"clips",
+                     {{"Second.clip.json", R"({ "length": 1 })"},
+                      {"Glow.data.json", R"({ "Engine.Material": { "shines": true } })"},
+                      {"Chip.prefab.json", R"({ "position": [3, 0] })"}}};
   Object caller;
   int finished = 0;
   const DelayCallback count{&caller, [this](IDelayElement&) { ++finished; }};
@@ -308,6 +309,24 @@ TEST_F(MediaStepsTest, StandsWhereTheLastConditionWantsIt) {
   EXPECT_EQ(pass("Bonus", false), 20);
   pass("Free", false);
   EXPECT_EQ(pass("Free", true), 10);
+}
+
+TEST_F(MediaStepsTest, ClonesTemplatesButMovesNone) {
+  Load(
+      R"({ "Games.Shared.DelayedCloneObject": { "objectToClone": "@Chip", "newParentObject": "Stack", "setTransform": false } },
+          { "Games.Shared.DelayedSetParentObject": { "objectsToSet": [ "@Chip" ], "newParentObject": "Stack" } })",
+      R"([ { "name": "Stack", "position": [1, 0] } ])");
+  EXPECT_EQ(Tenths(), 0);
+  const auto& chips = Scene().Child("Stack")->Children();
+  ASSERT_EQ(chips.size(), 1u);
+  EXPECT_EQ(chips[0]->WorldPosition(), glm::vec3(3, 0, 0));
+  Scene().Get<DelayedSetParentObject>()->PerformDelayAction(count);
+  EXPECT_EQ(finished, 2);
+  EXPECT_EQ(chips.size(), 1u);
+  EXPECT_NE(TakeLog().find("Chip is a template"), std::string::npos);
+  clips.Template("Chip")->Destroy();
+  Frames(1);
+  EXPECT_TRUE(clips.Template("Chip"));
 }
 
 // Each changes one thing of a small scene, and some also when their flow only passes over them.

@@ -118,7 +118,8 @@ void DelayedCloneObject::Describe(Fields& fields) {
 
 void DelayedCloneObject::Rest() {
   if (!objectToClone || !newParentObject) return;
-  SceneObject& clone = objectToClone->Copy(*objectToClone->Parent());
+  SceneObject* const parent = objectToClone->Parent();  // none above a template
+  SceneObject& clone = objectToClone->Copy(parent ? *parent : World::Instance().Root());
   clone.SetParent(*newParentObject, SceneObject::Keep::WorldPlacement);
   clonedObjects.push_back(&clone);
   if (setTransform) placement.Apply(clone);
