@@ -24,16 +24,17 @@ static std::vector<std::string> SplitCharacters(const std::string& text) {
   return characters;
 }
 
-// From the last character to the first: a line height begins on the line above the character that asks for it.
+// From the last character to the first: a line height begins above the character that asks for it, on the nearest line
+// that has a size.
 std::string VerticalText::ParseText(const std::string& text) const {
   if (fontSizes.empty() && characterSettings.empty()) return text;
   const std::vector<std::string> characters = SplitCharacters(text);
   std::string parsed, pendingLineHeight;
   for (size_t i = characters.size(); i-- > 0;) {
     std::string before, after;
-    if (!fontSizes.empty()) {
-      const std::string& size = fontSizes[std::min(i, fontSizes.size() - 1)];
-      if (!size.empty()) before = "<size=" + size + ">";
+    const std::string size = fontSizes.empty() ? "" : fontSizes[std::min(i, fontSizes.size() - 1)];
+    if (!size.empty()) {
+      before = "<size=" + size + ">";
       if (!pendingLineHeight.empty()) before += "<line-height=" + std::exchange(pendingLineHeight, "") + ">";
     }
     for (const CharacterSettings& settings : characterSettings) {

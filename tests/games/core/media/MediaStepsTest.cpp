@@ -293,6 +293,8 @@ TEST_F(MediaStepsTest, WritesFromTopToBottom) {
   EXPECT_EQ(vertical.ParseText("ABC"), "<size=60>A\n<size=20>\n<size=40>B\n<size=10>\n<size=40>C");
   vertical.fontSizes = {"60", ""};
   EXPECT_EQ(vertical.ParseText("AC"), "<size=60>A\nC") << "it is as large as the text";
+  vertical.characterSettings = {{"C", "", "", "50%"}};
+  EXPECT_EQ(vertical.ParseText("ABC"), "<size=60><line-height=50%>A\nB\nC</line-height>");
 }
 
 TEST_F(MediaStepsTest, StandsWhereTheLastConditionWantsIt) {
