@@ -12,7 +12,7 @@ void DelayedWinAnimation::Describe(Fields& fields) {
 void DelayedWinAnimation::OnCreated() {
   if (EnsureAnimationPresent()) {
     introClip = animationClip;
-    introAnimationName = animationClipName;
+    introAnimationName = animationClip->name;
   }
   animationClip = outroClip;
   animationClipName.clear();
