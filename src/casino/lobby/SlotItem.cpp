@@ -57,15 +57,20 @@ static std::optional<std::int64_t> OpenByAdvertUntil(const CarouselSlotItemData&
   return end > ICasinoModel::Instance()->ServerTime() ? end : std::nullopt;
 }
 
+void WatchAdIcon::FindParts() {
+  if (!button) button = Owner().GetBelow<Foundation::AnalyticButton>(true);
+  if (!timerPlace) timerPlace = timer ? &timer->Owner() : Owner().Child("Content_Timer");
+  if (!timer && timerPlace) timer = timerPlace->GetBelow<CountdownClock>(true);
+}
+
 void WatchAdIcon::Offer() {
   button->SetActive(true);
-  if (timer) timer->Owner().SetActive(false);
+  Switch(timerPlace, false);
 }
 
 void WatchAdIcon::CountDown(std::int64_t end) {
   button->SetActive(false);
-  if (!timer) return;
-  timer->Owner().SetActive(true);
+  Switch(timerPlace, true);
   Casino::CountDown(timer, end);
 }
 
@@ -88,8 +93,10 @@ void SlotItem::ShowAdvert() {
   const bool isLocked = game->State == CarouselSlotItemData::StateLocked;
   const bool isOffered = isLocked && IIntegratedAdsProxy::Offers(AdvertType());
   watchAdIcon.Show(LockPlace(), isOffered || end);
-  const auto icon = watchAdIcon.object ? watchAdIcon.object->Get<WatchAdIcon>() : nullptr;
-  if (!icon || !icon->button) return;
+  if (!watchAdIcon.object) return;
+  const Ref<WatchAdIcon> icon = &watchAdIcon.object->Ensure<WatchAdIcon>();
+  icon->FindParts();
+  if (!icon->button) return;
   icon->Owner().SetSiblingIndex(static_cast<int>(LockPlace().Children().size()) - 1);  // the lock may have come later
   icon->button->ClickEvent.AddUnique(this, &SlotItem::WatchAdHandler);
   if (isOffered) icon->Offer();

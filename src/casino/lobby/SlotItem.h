@@ -7,10 +7,12 @@
 
 namespace Vorq::Casino {
 
-// On the tile of a locked game: an advert opens it. Afterwards it shows for how long.
+// On the tile of a locked game: an advert opens it. Afterwards it shows for how long. An icon that names neither has
+// the first button below it, and the clock of "Content_Timer".
 class WatchAdIcon final : public Component {
  public:
   void Describe(Fields& fields) override { fields(NAMED(button, timer)); }
+  void FindParts();
   void Offer();
   void CountDown(std::int64_t end);
 
@@ -18,6 +20,7 @@ class WatchAdIcon final : public Component {
 
  private:
   Ref<CountdownClock> timer;
+  Ref<SceneObject> timerPlace;  // with all that stands around the clock
 };
 
 // The tile of a game. It shows whether the game can be played, what is special about it, and how it is loaded.
