@@ -11,7 +11,7 @@ static Ref<CarouselItem> MakeTile(const Integration::AssetData& view, const Coun
   const auto prefab = ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle<CarouselItem>(view);
   if (!prefab) return {};
   const Ref<CarouselItem> tile = prefab->Owner().Copy(below).Get<CarouselItem>();
-  tile->SetDataModel(data);
+  Guard(*tile, "SetDataModel", [&] { tile->SetDataModel(data); });  // the others have their place, too
   return tile;
 }
 

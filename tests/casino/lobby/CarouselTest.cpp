@@ -535,7 +535,7 @@ TEST_F(CarouselTest, GivesEachPromotionItsTurn) {
 
 TEST_F(CarouselTest, ShowsSeveralGamesOnOneTile) {
   const Bundle tiles("tiles", {{"Group.prefab.json", R"({ "rect": { "sizeDelta": [600, 200] },
-      "components": [ { "Vorq.Casino.SlotItemCollection": { "Containers": [ "First", "Second" ] } } ],
+      "components": [ { "Vorq.Casino.SlotItemCollection": { "Containers": [ "Nowhere", "First", "Second" ] } } ],
       "children": [ { "name": "First" }, { "name": "Second" } ] })"}});
   const auto game = [](const std::string& id, const std::string& view) {
     return R"({"type": "Slot", "id": ")" + id + R"(", "assetId": "x/)" + view +
@@ -544,6 +544,7 @@ TEST_F(CarouselTest, ShowsSeveralGamesOnOneTile) {
   Open(LobbyWith(R"({"type": "SlotCollection", "id": "group", "assetId": "tiles/Group", "data": [)" +
                  game("IvrKss_5R", "Carousel_Game_IvrKss_5R") + ", " + game("ZnKra_5R", "Carousel_Game_ZnKra_5R") +
                  ", " + game("KlVnr_5R", "Carousel_Game_KlVnr_5R") + "]}"));
+  EXPECT_NE(TakeLog().find("Nowhere"), std::string::npos);
   const auto games = Tile("ZnKra_5R").Owner().AllBelow<SlotItem>();
   ASSERT_EQ(games.size(), 2u) << "there is room for two";
   Tap(*games[1]);
