@@ -13,11 +13,17 @@ void CarouselControls::Describe(Fields& fields) {
   fields("TutorialHiddenAnimationHandler", &CarouselControls::TutorialHiddenAnimationHandler);
 }
 
-void CarouselControls::OnCreated() {
-  for (const auto& arrow : arrows) {
-    if (arrow) arrow->ClickEvent.Add(this, &CarouselControls::ArrowClicked);
+// Content may name buttons that it doesn't have.
+template <class Buttons, class Call>
+static void ForButtons(const Buttons& buttons, Call call) {
+  for (const auto& button : buttons) {
+    if (button) call(*button);
   }
-  for (const auto& button : carouselRoomButtons) button->ClickEvent.Add(this, &CarouselControls::RoomClicked);
+}
+
+void CarouselControls::OnCreated() {
+  ForButtons(arrows, [this](auto& arrow) { arrow.ClickEvent.Add(this, &CarouselControls::ArrowClicked); });
+  ForButtons(carouselRoomButtons, [this](auto& room) { room.ClickEvent.Add(this, &CarouselControls::RoomClicked); });
   if (paginationMenu) paginationMenu->PaginationButtonClickedEvent.Add(this, &CarouselControls::PageClicked);
   if (skipTutorialButton) skipTutorialButton->ClickEvent.Add(this, &CarouselControls::SkipTutorialClicked);
   if (startTutorialButton) startTutorialButton->ClickEvent.Add(this, &CarouselControls::StartTutorialClicked);
@@ -51,28 +57,28 @@ void CarouselControls::SelectPage(int pageNumber) {
 }
 
 void CarouselControls::ShowRooms(const std::set<CarouselRoomType>& rooms) {
-  for (const auto& button : carouselRoomButtons) button->SetActive(rooms.contains(button->RoomType()));
+  ForButtons(carouselRoomButtons, [&](auto& button) { button.SetActive(rooms.contains(button.RoomType())); });
 }
 
 void CarouselControls::SetRoomUnlockLevels(CarouselRoomType roomType, int unlockLevel, int playerLevel) {
-  for (const auto& button : carouselRoomButtons) {
-    if (button->RoomType() == roomType) button->SetLockedState(playerLevel < unlockLevel, unlockLevel);
-  }
-  if (roomType != CarouselRoomType::HighLimit) return;
   const bool isLocked = playerLevel < unlockLevel;
+  ForButtons(carouselRoomButtons, [&](auto& button) {
+    if (button.RoomType() == roomType) button.SetLockedState(isLocked, unlockLevel);
+  });
+  if (roomType != CarouselRoomType::HighLimit) return;
   if (tutorialLockIcon) tutorialLockIcon->SetActive(isLocked);
   if (tutorialTooltipLockedState) tutorialTooltipLockedState->SetActive(isLocked);
   if (tutorialTooltipUnlockedState) tutorialTooltipUnlockedState->SetActive(!isLocked);
 }
 
 void CarouselControls::SetCurrentlySelectedRoom(CarouselRoomType roomType) {
-  for (const auto& button : carouselRoomButtons) button->SetCurrentRoom(button->RoomType() == roomType);
+  ForButtons(carouselRoomButtons, [&](auto& button) { button.SetCurrentRoom(button.RoomType() == roomType); });
 }
 
 // Everything has the size that fits the width of the screen; only the room menu is as high as the tiles.
 void CarouselControls::UpdateBounds() {
   const glm::vec2 size = Owner().EnsureRect().Size();
-  const float scale = size.x / referenceWidth;
+  const float scale = size.x / (referenceWidth == 0 ? 1 : referenceWidth);
   leftMenuWidth = 0;
   if (roomMenuContainer) {
     const glm::vec2 menu = roomMenuContainer->EnsureRect().Size();
@@ -99,9 +105,8 @@ void CarouselControls::UpdateBounds() {
 void CarouselControls::StartTutorial() {
   if (!tutorialAnimator) return TutorialCompleteEvent();
   currentTutorialStep = 0;
-  for (const auto& button : tutorialButtons) {
-    if (button) button->ClickEvent.AddUnique(this, &CarouselControls::TutorialButtonClicked);
-  }
+  ForButtons(tutorialButtons,
+             [this](auto& button) { button.ClickEvent.AddUnique(this, &CarouselControls::TutorialButtonClicked); });
   ShowNextTutorialStep();
 }
 
@@ -109,7 +114,12 @@ void CarouselControls::ShowNextTutorialStep() {
   static constexpr const char* states[] = {"Carousel_Tutorial1_Show", "Carousel_Tutorial2_Show",
                                            "Carousel_Tutorial3_Show", "Carousel_Tutorial4_Show",
                                            "Carousel_Tutorial5_Show", "Carousel_Tutorial5_Hide"};
-  if (currentTutorialStep < static_cast<int>(std::size(states))) tutorialAnimator->Play(states[currentTutorialStep++]);
+  if (currentTutorialStep < static_cast<int>(std::size(states))) PlayTutorial(states[currentTutorialStep++]);
+}
+
+// It is over where the content has no more of it.
+void CarouselControls::PlayTutorial(const char* state) {
+  tutorialAnimator->HasState(state) ? tutorialAnimator->Play(state) : TutorialCompleteEvent();
 }
 
 void CarouselControls::StartTutorialClicked(Foundation::IAnalyticButton&) {
@@ -128,18 +138,14 @@ void CarouselControls::TutorialButtonClicked(Foundation::IAnalyticButton& button
 }
 
 void CarouselControls::Activate() {
-  for (const auto& arrow : arrows) {
-    if (arrow) arrow->Enable();
-  }
-  for (const auto& button : carouselRoomButtons) button->Enable();
+  ForButtons(arrows, [](auto& arrow) { arrow.Enable(); });
+  ForButtons(carouselRoomButtons, [](auto& button) { button.Enable(); });
   if (paginationMenu) paginationMenu->Activate();
 }
 
 void CarouselControls::Deactivate() {
-  for (const auto& arrow : arrows) {
-    if (arrow) arrow->Disable();
-  }
-  for (const auto& button : carouselRoomButtons) button->Disable();
+  ForButtons(arrows, [](auto& arrow) { arrow.Disable(); });
+  ForButtons(carouselRoomButtons, [](auto& button) { button.Disable(); });
   if (paginationMenu) paginationMenu->Deactivate();
 }
 

@@ -4,7 +4,9 @@ namespace Vorq::Casino {
 
 static const Registered<PaginationMenu> registeredPaginationMenu;
 
-void PaginationMenu::OnCreated() { AddButton(*paginationButton); }
+void PaginationMenu::OnCreated() {
+  if (paginationButton) AddButton(*paginationButton);
+}
 
 void PaginationMenu::AddButton(Foundation::AnalyticButton& button) {
   button.ClickEvent.Add(this, &PaginationMenu::ButtonClicked);
@@ -13,7 +15,7 @@ void PaginationMenu::AddButton(Foundation::AnalyticButton& button) {
 }
 
 void PaginationMenu::SetPageCount(int count) {
-  if (count == currentPageCount) return;
+  if (count == currentPageCount || !paginationButton) return;
   currentPage = -1;
   currentPageCount = count;
   while (static_cast<int>(buttonPool.size()) < count) {
