@@ -30,8 +30,8 @@ void CarouselRoomButton::SetLockedState(bool locked, int unlockLevel) {
 }
 
 void CarouselRoomButton::ShowState() {
-  Switch(openState, !roomLocked && !currentlySelectedRoom);
-  Switch(disabledState, !roomLocked && currentlySelectedRoom);
+  Switch(openState, !IsClosed() && !currentlySelectedRoom);
+  Switch(disabledState, !IsClosed() && currentlySelectedRoom);
   Switch(lockedState, roomLocked);
 }
 
@@ -50,7 +50,7 @@ void CarouselRoomButton::ShowTutorialTooltip(bool tutorialComplete) {
 
 // The room in which the player is leads nowhere.
 void CarouselRoomButton::OnInputClick() {
-  if (!roomLocked) {
+  if (!IsClosed()) {
     if (!currentlySelectedRoom) AnimatedButton::OnInputClick();
     return;
   }

@@ -25,6 +25,8 @@ class CarouselRoomButton final : public Foundation::AnimatedButton {
 
  private:
   void ShowState();
+  // A room whose button has no look for that is open to everybody.
+  bool IsClosed() const { return roomLocked && lockedState; }
 
   Ref<SceneObject> openState, disabledState, lockedState;  // for whoever may go there, is there, or has to wait
   Ref<LockIcon> lockedIcon;
