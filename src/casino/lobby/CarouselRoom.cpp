@@ -44,8 +44,10 @@ void CarouselRoom::SetItems(const CarouselItems& items) {
 
 void CarouselRoom::Show() {
   carouselItemsList->ResetPositions();
-  AnimatedComponent::Show();
+  componentAnimator ? AnimatedComponent::Show() : SetActive(true);
 }
+
+void CarouselRoom::Hide() { componentAnimator ? AnimatedComponent::Hide() : SetActive(false); }
 
 void CarouselRoom::ScrollHandler(float step) {
   if (parallaxBackground) parallaxBackground->TranslateX(step);
