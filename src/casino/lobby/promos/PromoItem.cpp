@@ -20,6 +20,7 @@ void PromoItem::SetDataModel(const Counted<Casino::CarouselItemData>& dataModel)
   CarouselItem::SetDataModel(dataModel);
   const auto promo = Promo();
   if (!promo) return;
+  if (initialPromoString.empty()) initialPromoString = "%DT%";
   if (!promo->PromoText.empty()) Write(promoText, initialPromoString, promo->PromoText);
   if (promo->ExpiryTime) UpdateExpirationTime(*promo->ExpiryTime);
 }
