@@ -27,7 +27,7 @@ void BackgroundPanel::TranslateX(float step) {
 void CarouselRoom::Describe(Fields& fields) {
   AnimatedComponent::Describe(fields);
   fields(NAMED(backgroundContainer, foregroundContainer, screenTransition, carouselItemsList, parallaxBackground));
-  fields(NAMED(backgroundReferenceHeight, foregroundReferenceHeight, referenceWidth, carouselLayout));
+  fields(NAMED(backgroundReferenceHeight, foregroundReferenceHeight, referenceWidth, carouselLayout, carouselBounds));
 }
 
 void CarouselRoom::Init(const CarouselRoomData& carouselData) {
@@ -59,7 +59,7 @@ void CarouselRoom::ScrollHandler(float step) {
 // The one made for the narrowest screen that is at least as wide as this one; else the widest.
 const CarouselRoom::Layout& CarouselRoom::CurrentLayout() const {
   static const Layout plain;
-  const glm::vec2 size = Owner().Rect()->Size();
+  const glm::vec2 size = Bounds().Size();
   const float ratio = size.x / size.y - 0.005f;
   const Layout* best = carouselLayout.empty() ? &plain : &carouselLayout[0];
   for (const Layout& layout : carouselLayout) {
@@ -73,7 +73,7 @@ const CarouselRoom::Layout& CarouselRoom::CurrentLayout() const {
 // The background covers the room, and the tiles fill what the bars above and below them leave. They may be a little
 // smaller when one more column fits then.
 void CarouselRoom::UpdateBounds() {
-  const glm::vec2 size = Owner().EnsureRect().Size();
+  const glm::vec2 size = Bounds().Size();
   const Layout& layout = CurrentLayout();
   const float scale = size.x / referenceWidth;
   const float top = scale * layout.PaddingTop, bottom = scale * layout.PaddingBottom;

@@ -63,6 +63,7 @@ class CarouselRoom final : public Foundation::AnimatedComponent {
     float Ratio() const { return AspectRatio.x / AspectRatio.y; }
   };
 
+  RectTransform& Bounds() const { return carouselBounds ? *carouselBounds : Owner().EnsureRect(); }
   const Layout& CurrentLayout() const;
   void ShowArrows();
   void ShowPage();
@@ -71,6 +72,7 @@ class CarouselRoom final : public Foundation::AnimatedComponent {
   void ScrollHandler(float step);
 
   Ref<SceneObject> backgroundContainer, foregroundContainer, screenTransition;
+  Ref<RectTransform> carouselBounds;  // within which the player sees the tiles; else the room's own
   Ref<HorizontalCarouselItemsList> carouselItemsList;
   Ref<BackgroundPanel> parallaxBackground;
   float backgroundReferenceHeight = 750, foregroundReferenceHeight = 750, referenceWidth = 1334;
