@@ -25,8 +25,8 @@ static constexpr float Tolerance = 1;  // when lengths are compared
 
 static std::string PlaceholderOf(const std::string& iconSize) {
   if (iconSize == CarouselItem::HalfIconSize) return "_1x1";
-  if (iconSize == CarouselItem::DoubleIconSize) return "_2x2";
-  return "_1x2";
+  if (iconSize == CarouselItem::DefaultIconSize) return "_1x2";
+  return iconSize == CarouselItem::DoubleIconSize ? "_2x2" : "";
 }
 
 void HorizontalCarouselItemsList::SetDataModel(const CarouselItems& dataModel) {
