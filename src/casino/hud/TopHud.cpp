@@ -20,6 +20,7 @@ void TopHud::Describe(Fields& fields) {
   fields(NAMED(lobbyButton, settingsButton, vipButton, levelUpButton, coinBalanceButton, diamondBalanceButton));
   fields(NAMED(storeButton, dealStoreButton, dealButton, piggyBankButton, tallyMeter, diamondMeter, diamondTooltip));
   fields(NAMED(experienceBar, levelUpDoubleXpZandorButton, levelUpRewardsDropdown, vipIcon, vipPetPowerUpAnimator));
+  fields(NAMED(doubleXpZandorExperienceBar));
 }
 
 // A button's tap is an event of the bar.
@@ -79,12 +80,16 @@ void TopHud::SetDiamondBalance(std::int64_t balance, float duration, bool playSo
 }
 
 void TopHud::SetLevel(int level) {
-  if (experienceBar) experienceBar->SetProgressText(std::to_string(level));
+  for (const auto& bar : {experienceBar, doubleXpZandorExperienceBar}) {
+    if (bar) bar->SetProgressText(std::to_string(level));
+  }
   if (levelUpRewardsDropdown) levelUpRewardsDropdown->SetNextLevel(level + 1);
 }
 
 void TopHud::SetLevelProgress(float progress, float duration) {
-  if (experienceBar) experienceBar->SetProgressBar(progress, duration, true);
+  for (const auto& bar : {experienceBar, doubleXpZandorExperienceBar}) {
+    if (bar) bar->SetProgressBar(progress, duration, true);
+  }
   if (levelUpRewardsDropdown) levelUpRewardsDropdown->SetPercentage(progress);
 }
 

@@ -79,7 +79,7 @@ class TopHud : public Foundation::AnimatedComponent {
   Ref<TallyMeter> tallyMeter, diamondMeter;
   Ref<Foundation::AnimatedComponent> diamondTooltip;
   Event<> diamondTooltipClosed;
-  Ref<BaseProgressBar> experienceBar;
+  Ref<BaseProgressBar> experienceBar, doubleXpZandorExperienceBar;
   Ref<LevelUpRewardsDropdown> levelUpRewardsDropdown;
   Ref<VipIcon> vipIcon;
   Ref<Animator> vipPetPowerUpAnimator;

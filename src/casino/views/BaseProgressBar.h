@@ -11,7 +11,7 @@ class BaseProgressBar : public Component {
 
   virtual void SetProgressBar(float percent);  // from 0 to 1
   // Moves there in that time. The bar may begin anew when it would have to go back, as after a level-up.
-  void SetProgressBar(float percent, float duration, bool resetMeterOnDecrease);
+  virtual void SetProgressBar(float percent, float duration, bool resetMeterOnDecrease);
 
   virtual void SetProgressText(const std::string& text);
   virtual void SetProgressText(const std::string& placeholder, const std::string& value, bool initialize);

@@ -152,6 +152,17 @@ TEST_F(TopHudTest, FillsUpAndBeginsAnewWithTheNextLevel) {
   EXPECT_FLOAT_EQ(bar->fillAmount, 0.4f);
 }
 
+TEST_F(TopHudTest, CountsDoubleExperienceWhenTheReelsStand) {
+  Receive(R"({"command": "DoubleXpZandorProgressUpdate", "data": {"accountId": "", "endTime": 9000000000000}})");
+  Receive(R"({"command": "machine/spin", "data": {"player": {"levelProgress": 0.8}}})");
+  Seconds(1);
+  const auto bar = player.Find("DoubleXp/Bar/Fill")->Get<Image>();
+  EXPECT_FLOAT_EQ(bar->fillAmount, 0.2f) << "the reels still turn";
+  hud->SetLevelProgress(0.8f, 0.5f);
+  Seconds(0.6f);
+  EXPECT_FLOAT_EQ(bar->fillAmount, 0.8f);
+}
+
 TEST_F(TopHudTest, TellsWhatTheNextLevelBrings) {
   Receive(R"({"command": "LevelUp", "data": {"player": {"coins": 1, "nextLevel": {
               "completionCoinReward": 5000, "completionVIPReward": 20, "completionBetStopUnlocked": 1000}}}})");

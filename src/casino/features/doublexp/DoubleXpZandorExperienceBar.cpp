@@ -38,12 +38,10 @@ void DoubleXpZandorExperienceBar::Describe(Fields& fields) {
 }
 
 void DoubleXpZandorExperienceBar::OnCreated() {
-  const auto casino = ICasinoModel::Instance();
-  doubleXpZandorModel = casino->DoubleXpZandorModel().As<DoubleXpZandorModel>();
+  doubleXpZandorModel = ICasinoModel::Instance()->DoubleXpZandorModel().As<DoubleXpZandorModel>();
   if (!doubleXpZandorModel) return;
   doubleXpZandorModel->DataUpdateEvent.Add(this, &DoubleXpZandorExperienceBar::ModelDataUpdateHandler);
   doubleXpZandorModel->ActiveDoubleBetZandorEndedEvent.Add(this, &DoubleXpZandorExperienceBar::EndedHandler);
-  casino->PlayerModel()->DataUpdateEvent.Add(this, &DoubleXpZandorExperienceBar::PlayerUpdateHandler);
   if (!tooltip) return;
   tooltip->ComponentShowingEvent.Add(this, &DoubleXpZandorExperienceBar::TooltipShowingHandler);
   tooltip->ComponentHidingEvent.Add(this, &DoubleXpZandorExperienceBar::TooltipHidingHandler);
@@ -54,15 +52,17 @@ void DoubleXpZandorExperienceBar::OnCreated() {
 void DoubleXpZandorExperienceBar::OnEnabled() {
   isLeaving = isTriggeredLocked = false;
   ModelDataUpdateHandler();
-  if (doubleXpZandorModel) ShowProgress(0);
 }
 
-void DoubleXpZandorExperienceBar::ShowProgress(float duration) {
-  const auto player = ICasinoModel::Instance()->PlayerModel();
+void DoubleXpZandorExperienceBar::SetProgressBar(float percent, float duration, bool resetMeterOnDecrease) {
   for (const auto& bar : {activeExperienceBar, inactiveExperienceBar}) {
-    if (!bar) continue;
-    bar->SetProgressText(std::to_string(player->Level()));
-    bar->SetProgressBar(player->LevelProgress(), duration, true);
+    if (bar) bar->SetProgressBar(percent, duration, resetMeterOnDecrease);
+  }
+}
+
+void DoubleXpZandorExperienceBar::SetProgressText(const std::string& text) {
+  for (const auto& bar : {activeExperienceBar, inactiveExperienceBar}) {
+    if (bar) bar->SetProgressText(text);
   }
 }
 

@@ -22,9 +22,13 @@ class DoubleXpZandorTooltip : public Foundation::SelfClosingAnimatedComponent {
 // Takes the place of the usual level bar while experience counts double, and until the player's level allows it. Its
 // animator hears "Show", "ActiveShow" and "DisabledShow". When it ends for whoever is below that level, "HideToLocked"
 // comes in their place, and they stand still until "LockedToShow".
-class DoubleXpZandorExperienceBar : public Component {
+class DoubleXpZandorExperienceBar : public BaseProgressBar {
  public:
   void Describe(Fields& fields) override;
+
+  using BaseProgressBar::SetProgressBar, BaseProgressBar::SetProgressText;
+  void SetProgressBar(float percent, float duration, bool resetMeterOnDecrease) override;
+  void SetProgressText(const std::string& text) override;
 
  protected:
   void OnCreated() override;
@@ -32,8 +36,6 @@ class DoubleXpZandorExperienceBar : public Component {
   void Update() override;
 
  private:
-  void ShowProgress(float duration);
-  void PlayerUpdateHandler() { ShowProgress(0.5f); }
   void ModelDataUpdateHandler();
   void EndedHandler();
   void TooltipShowingHandler(Foundation::IVisualComponent&) { doubleXpZandorModel->SetTooltipState(true); }
