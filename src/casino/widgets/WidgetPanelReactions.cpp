@@ -3,6 +3,7 @@
 #include "base/commands/offers/BigWinner.h"
 #include "casino/model/ICasinoModel.h"
 #include "engine/input/PointerDispatcher.h"
+#include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/games/IGameLayer.h"
 
@@ -130,11 +131,15 @@ void CasinoWidgetPanelController::WidgetTooltipQueuePausedHandler(bool paused) {
 bool CasinoWidgetPanelController::MayShowTooltip() const {
   const auto widgets = ICasinoModel::Instance()->WidgetModel();
   const bool isWaiting = widgets->TooltipQueued() && !widgets->TooltipQueuePaused() && !widgets->TooltipShown();
-  // One that comes may have something to say itself.
+  // One that comes may have something to say itself, and coins are to be seen as they arrive.
   const bool isPanelBusy =
-      currentWidgetPanel &&
-      (currentWidgetPanel->FocusedState() || currentWidgetPanel->VisualState() == Foundation::ComponentState::Showing);
-  return enabledState && isWaiting && !isPanelBusy &&
+      currentWidgetPanel && (currentWidgetPanel->FocusedState() || currentWidgetPanel->WinningSpinQueued() ||
+                             currentWidgetPanel->VisualState() == Foundation::ComponentState::Showing);
+  // Otherwise the player reads that the line has dropped.
+  const bool isOnline = Integration::INetworkManager::Instance()
+                            ->SelectProxy(Integration::ServerProxy::RGS)
+                            ->Is(Integration::ServerProxyState::Ready);
+  return enabledState && isOnline && isWaiting && !isPanelBusy &&
          !ICabinetManager::Instance()->GetCurrentDashConfiguration().AutoPlayEnabled;
 }
 
