@@ -108,9 +108,10 @@ class PetPanelKeeper final : public Component {
   bool MaySpeak() const {
     const auto cabinet = ICabinetManager::Instance();
     const auto open = ICasinoWidgetController::Instance()->CurrentPanel();
-    return panel && !isQuiet && State().CurrentScene() == ApplicationScene::Game && !State().SpinActive() &&
-           !State().CurrentGameState().IsInBonus() && !cabinet->GetCurrentDashConfiguration().FreePlay &&
-           !cabinet->Transitioning() && !ICasinoModel::Instance()->WidgetModel()->TooltipQueuePaused() &&
+    return panel && panel->IsEnabled() && !isQuiet && State().CurrentScene() == ApplicationScene::Game &&
+           !State().SpinActive() && !State().CurrentGameState().IsInBonus() &&
+           !cabinet->GetCurrentDashConfiguration().FreePlay && !cabinet->Transitioning() &&
+           !ICasinoModel::Instance()->WidgetModel()->TooltipQueuePaused() &&
            (!open || open.Get() == panel.Get() || !open->FocusedState());
   }
 

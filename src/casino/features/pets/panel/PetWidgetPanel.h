@@ -28,6 +28,7 @@ class PetWidgetPanel final : public ModelWidget<CasinoWidgetPanel, IPetModel> {
 
   bool ExpandedState() const override { return expandedState; }
   bool FocusedState() const override;
+  bool IsEnabled() const { return enabledState; }
   void Enable() override;
   void Disable() override;
   using CasinoWidgetPanel::Show;
