@@ -227,8 +227,9 @@ class ShareWinToast final : public ToastBase {
     const auto reward = toastData.Data.As<ShareWinToastData>();
     if (!reward) return;
     const std::string coins = CoinUtils::ConvertNumberToCoinString(reward->CoinAmount);
-    if (coinAmountText) Write(coinAmountText, coinAmountText->GetText(), coins);
-    if (messageText) messageText->SetText(coins);
+    for (const auto& text : {coinAmountText, messageText}) {
+      if (text) text->SetText(coins);
+    }
   }
 
  protected:
@@ -238,8 +239,7 @@ class ShareWinToast final : public ToastBase {
   }
 
  private:
-  Ref<Foundation::TextFieldWrapper> coinAmountText;
-  Ref<PlaceholderText> messageText;
+  Ref<PlaceholderText> coinAmountText, messageText;
 };
 static const Registered<ShareWinToast> registeredShareWinToast;
 
