@@ -32,7 +32,7 @@ void ToastController::ExecuteQueue() {
   const std::optional<ToastData> next = queue->GetNextToastData();
   if (!next) return;
   const Ref<ToastBase> view = TemplateOf(next->AssetData);
-  if (!view) {
+  if (!view || !view->componentAnimator) {  // without an animator it would never come, and never go
     Platform::Log::Error("Unable to find toast with assetId " + next->AssetData.AssetId());
     return ExecuteQueue();  // the coins of those behind it would be missing from the balance
   }
@@ -42,7 +42,7 @@ void ToastController::ExecuteQueue() {
   currentToast->ComponentHiddenEvent.Add(this, &ToastController::ToastHiddenHandler);
   currentToast->StartBlockingAnimationEvent.Add(this, &ToastController::ToastStartBlockingAnimationHandler);
   currentToast->ReleaseBlockingAnimationEvent.Add(this, &ToastController::ToastReleaseBlockingAnimationHandler);
-  currentToast->SetDataModel(*next);
+  Guard(*currentToast, "SetDataModel", [&] { currentToast->SetDataModel(*next); });
   AdjustVerticalToastToCustomBounds();
   if (next->Type == ServerCommands::GiftReceived) {
     currentToast->RestrictCollectingGifts(ICasinoModel::Instance()->GiftingModel()->GiftsCollectedLimitReached());
