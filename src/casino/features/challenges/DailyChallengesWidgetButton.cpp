@@ -30,7 +30,8 @@ class DailyChallengesWidgetButton final : public ModelWidget<CasinoWidgetButton,
   void ModelUpdateHandler() override {
     const DailyChallengeSet& set = model->Set();
     const int unclaimed = set.DailyChallengesCompleted - set.DailyChallengesCollected;
-    const bool isCollected = unclaimed == 0 && model->State() == DailyChallengeStatus::CollectAvailable;
+    const bool chestWaits = set.Completed && !set.Collected;
+    const bool isCollected = unclaimed == 0 && !chestWaits && model->State() == DailyChallengeStatus::CollectAvailable;
     currentChallenges = set.IsAdditional() ? extraChallenges : defaultChallenges;
     for (const auto& page : {defaultChallenges, extraChallenges}) {
       if (!page) continue;
