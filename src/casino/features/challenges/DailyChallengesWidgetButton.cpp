@@ -13,12 +13,13 @@ class DailyChallengesWidgetButton final : public ModelWidget<CasinoWidgetButton,
     fields("DefaultChallenges, ExtraChallenges", defaultChallenges, extraChallenges);
   }
 
-  bool HasTooltip() const override { return currentChallenges && currentChallenges->HasTooltip(); }
-  bool TooltipShowing() const override { return currentChallenges && currentChallenges->TooltipShowing(); }
+  bool HasTooltip() const override { return CurrentPage() && CurrentPage()->HasTooltip(); }
+  bool TooltipShowing() const override { return CurrentPage() && CurrentPage()->TooltipShowing(); }
   void ShowTooltip() override {
-    if (!model || !currentChallenges) return TooltipHiddenEvent(*this);  // the next one has its turn
-    currentChallenges->SetTooltipMessage(model->Message());
-    currentChallenges->ShowTooltip(model->ShowCountdown());
+    const auto page = CurrentPage();
+    if (!page) return TooltipHiddenEvent(*this);  // the next one has its turn
+    page->SetTooltipMessage(model->Message());
+    page->ShowTooltip(model->ShowCountdown());
   }
   void HideTooltip() override {
     for (const auto& page : {defaultChallenges, extraChallenges}) {
@@ -32,7 +33,6 @@ class DailyChallengesWidgetButton final : public ModelWidget<CasinoWidgetButton,
     const int unclaimed = set.DailyChallengesCompleted - set.DailyChallengesCollected;
     const bool chestWaits = set.Completed && !set.Collected;
     const bool isCollected = unclaimed == 0 && !chestWaits && model->State() == DailyChallengeStatus::CollectAvailable;
-    currentChallenges = set.IsAdditional() ? extraChallenges : defaultChallenges;
     for (const auto& page : {defaultChallenges, extraChallenges}) {
       if (!page) continue;
       page->TooltipHiddenEvent.AddUnique(this, &DailyChallengesWidgetButton::PageTooltipHiddenHandler);
@@ -41,14 +41,18 @@ class DailyChallengesWidgetButton final : public ModelWidget<CasinoWidgetButton,
       page->ShowNotificationCount(unclaimed > 0);
       page->SetCountdownClock(model->ExpiryTime());
       page->SetState(isCollected ? DailyChallengeStatus::InProgress : model->State());
-      page->Owner().SetActive(page == currentChallenges);
+      page->Owner().SetActive(page == CurrentPage());
     }
   }
 
  private:
+  Ref<DailyChallengesWidgetPage> CurrentPage() const {
+    if (!model) return {};
+    return model->Set().IsAdditional() ? extraChallenges : defaultChallenges;
+  }
   void PageTooltipHiddenHandler() { TooltipHiddenEvent(*this); }
 
-  Ref<DailyChallengesWidgetPage> defaultChallenges, extraChallenges, currentChallenges;
+  Ref<DailyChallengesWidgetPage> defaultChallenges, extraChallenges;
 };
 static const Registered<DailyChallengesWidgetButton> registeredDailyChallengesWidgetButton;
 
