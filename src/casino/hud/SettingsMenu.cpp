@@ -1,5 +1,6 @@
 #include "SettingsMenu.h"
 
+#include "engine/scenes/Switch.h"
 #include "foundation/audio/AudioManager.h"
 #include "platform/storage/Settings.h"
 
@@ -19,10 +20,13 @@ void AudioButton::Describe(Fields& fields) {
 void SettingsMenu::Describe(Fields& fields) {
   SelfClosingReversableAnimatedComponent::Describe(fields);
   fields(NAMED(audioButton, coinStoreButton, contactButton, settingsButton, socialButton));
+  fields(NAMED(fullscreenButton, menuBounds));
 }
 
 void SettingsMenu::OnCreated() {
   SelfClosingReversableAnimatedComponent::OnCreated();
+  Switch(fullscreenButton, false);
+  Switch(menuBounds, false);
   Lead(coinStoreButton, &SettingsMenu::CoinStoreClickEvent);
   Lead(contactButton, &SettingsMenu::ContactClickEvent);
   Lead(settingsButton, &SettingsMenu::SettingsClickEvent);

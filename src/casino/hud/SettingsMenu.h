@@ -37,6 +37,7 @@ class SettingsMenu : public Foundation::SelfClosingReversableAnimatedComponent, 
   void AudioClickHandler(Foundation::IAnalyticButton&);
   void ShowSound();
 
+  Ref<SceneObject> fullscreenButton, menuBounds;  // content may have them, and the app no use for them
   Ref<AudioButton> audioButton;
   Ref<Foundation::AnalyticButton> coinStoreButton, contactButton, settingsButton, socialButton;
 };
