@@ -17,6 +17,7 @@ class PromoBigWinnerBonusStateAnimator final : public Component {
   void PlayCelebrateAnimation(bool keepTriggeredAnimationState);
   void PlayMaximumReachedAnimation(bool keepTriggeredAnimationState);
   void PlayMotivateAnimation(bool keepTriggeredAnimationState);
+  bool TriggeredAnimationPlaying() const { return triggeredAnimationPlaying; }  // content need not have each
   Event<> TriggeredAnimationCompleteEvent;
 
  protected:

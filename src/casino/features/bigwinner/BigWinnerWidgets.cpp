@@ -78,7 +78,6 @@ class PromoBigWinnerBonusWidgetPanel final : public ModelWidget<CasinoWidgetPane
     const bool wasFull = std::exchange(playMaximumReachedAnimation, false);
     coinMeter->SetTallyDuration(duration);
     if (!isQueued || !model || !Running()) return;
-    focusedState = true;
     motivateMessage.Stop();
     coinMeter->SetBalance(model->CurrentCoinValue(), !wasFull, false);
     if (wasFull) {
@@ -87,6 +86,8 @@ class PromoBigWinnerBonusWidgetPanel final : public ModelWidget<CasinoWidgetPane
       stateAnimator->PlayCelebrateAnimation(false);
     }
     stateAnimator->UpdateState(*model);
+    focusedState = stateAnimator->TriggeredAnimationPlaying();
+    if (!focusedState) MotivateSoon();
   }
 
  protected:
