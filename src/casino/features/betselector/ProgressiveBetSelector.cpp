@@ -1,6 +1,7 @@
 #include "base/commands/play/Jackpots.h"
 #include "casino/features/Feature.h"
 #include "casino/meters/CasinoOdoRollupMeter.h"
+#include "casino/texts/FilledText.h"
 #include "foundation/buttons/SkinnableButton.h"
 #include "foundation/formats/CoinUtils.h"
 #include "integration/cabinet/BetPremium.h"
@@ -52,12 +53,12 @@ class ProgressiveBetSelector final : public Foundation::AnalyticButton {
  public:
   void Describe(Fields& fields) override {
     AnalyticButton::Describe(fields);
-    fields(NAMED(betAmountText, buttonBackground, jackpotMeter));
+    fields(NAMED(betAmountText, originalBetAmountText, buttonBackground, jackpotMeter));
   }
 
   void SetBetIndexData(int index, std::int64_t betValue) {
     betIndex = index;
-    if (betAmountText) betAmountText->SetText(Integration::CoinUtils::ConvertNumberToCoinString(betValue));
+    Write(betAmountText, originalBetAmountText, Integration::CoinUtils::ConvertNumberToCoinString(betValue));
     if (jackpotMeter) jackpotMeter->SetBetStop(index);
   }
   int BetIndex() const { return betIndex; }
@@ -70,7 +71,8 @@ class ProgressiveBetSelector final : public Foundation::AnalyticButton {
  private:
   void BackgroundClickHandler(IAnalyticButton&) { OnInputClick(); }
 
-  Ref<PlaceholderText> betAmountText;
+  Ref<Foundation::TextFieldWrapper> betAmountText;
+  std::string originalBetAmountText;
   Ref<Foundation::ImageButton> buttonBackground;
   Ref<CasinoOdoRollupMeter> jackpotMeter;  // what this bet can win
   int betIndex = 0;
@@ -88,6 +90,7 @@ class ProgressiveBetSelectorPopup final : public PopupComponent {
     defaultBetStop = offer.DefaultBetStop;
     for (size_t i = 0; i < progressiveBetSelectors.size(); ++i) {
       const auto& selector = progressiveBetSelectors[i];
+      if (!selector) continue;
       const bool isOpen = i < offer.BetStops.size() && offer.BetStops[i].TotalWager && offer.BetStops[i].Index != -1;
       if (isOpen) selector->SetBetIndexData(offer.BetStops[i].Index, WagerOf(offer, i));
       selector->SetActive(isOpen);
@@ -100,7 +103,7 @@ class ProgressiveBetSelectorPopup final : public PopupComponent {
   void OnCreated() override {
     PopupComponent::OnCreated();
     for (const auto& selector : progressiveBetSelectors) {
-      selector->ClickEvent.Add(this, &ProgressiveBetSelectorPopup::SelectorClickHandler);
+      if (selector) selector->ClickEvent.Add(this, &ProgressiveBetSelectorPopup::SelectorClickHandler);
     }
   }
   // Whoever does not choose plays the usual bet.

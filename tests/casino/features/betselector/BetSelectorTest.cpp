@@ -21,8 +21,8 @@ TEST_F(BetSelectorTest, OffersTheBetsWithTheirPremium) {
   view.Load(R"({ "components": [ { "Vorq.Casino.ProgressiveBetSelectorPopup": {
                      "componentType": "ProgressiveBetSelectorPopup", "progressiveBetSelectors": [ "Bet*" ] } } ],
                  "children": [ { "name": "Bet", "copies": 4, "components": [
-                     { "Engine.Label": {} }, { "Vorq.Casino.CasinoTextFieldTMP": {} }, { "Vorq.Casino.PlaceholderText": { "textfield": ".", "initialText": "%DT%" } },
-                     { "Vorq.Casino.ProgressiveBetSelector": { "betAmountText": "." } } ] } ] })");
+                     { "Engine.Label": {} }, { "Vorq.Casino.CasinoTextFieldTMP": {} },
+                     { "Vorq.Casino.ProgressiveBetSelector": { "betAmountText": ".", "originalBetAmountText": "%DT%" } } ] } ] })");
   const auto casino = ICasinoModel::Instance();
   casino->ApplicationStateModel()->SetCurrentScene(ApplicationScene::Game);
   casino->NetworkDataReceivedHandler(FromJson(
