@@ -75,7 +75,7 @@ class PromoSpinToWinProgressPopup final : public PopupCTAComponent {
  public:
   void Describe(Fields& fields) override {
     PopupCTAComponent::Describe(fields);
-    fields(NAMED(progressBar, progressText, qualifiers));
+    fields(NAMED(countdownClock, progressBar, progressText, qualifiers));
   }
 
   void SetData(const Counted<IEventData>&) override {
@@ -83,6 +83,7 @@ class PromoSpinToWinProgressPopup final : public PopupCTAComponent {
     if (!promotion) return;
     promotion->PromotionEndedEvent.AddUnique(this, &PromoSpinToWinProgressPopup::PromotionEndedHandler);
     SetExpirationTime(promotion->PromotionExpiryTime().value_or(0));
+    CountDown(countdownClock, promotion->PromotionExpiryTime());
     if (progressBar) progressBar->SetProgressBar(promotion->CurrentProgress());
     const int count = promotion->SpinCount(), target = promotion->SpinTarget();
     if (progressText) progressText->SetText(std::to_string(count) + " / " + std::to_string(target) + " Spins");
@@ -94,6 +95,7 @@ class PromoSpinToWinProgressPopup final : public PopupCTAComponent {
  private:
   void PromotionEndedHandler() { Hide(); }
 
+  Ref<CountdownClock> countdownClock;  // beside that of all such popups
   Ref<BaseProgressBar> progressBar;
   Ref<Foundation::TextFieldWrapper> progressText;
   std::vector<Ref<PromoSpinToWinQualifier>> qualifiers;
