@@ -48,7 +48,9 @@ class TextGenericReward final : public GenericReward {
 
   void SetReward(const ProductDeliverableData& reward) override {
     const std::string amount = std::to_string(reward.Value);
-    if (!text) return;
+    const bool isForPets = reward.Type >= PetCosmetic && reward.Type <= PetTrick;
+    const bool isCounted = !isForPets && reward.Type != GameUnlock && reward.Type != ProductDeliverableType::VipLevel;
+    if (!text || !isCounted) return;  // the template says it
     if (reward.Type == BingoBalls) return text->SetText("B" + amount);
     if (reward.Type == BingoPowerUpBalls) return text->SetText("P" + amount);
     if (reward.Type == PlayerLevel) return text->SetText(amount + (reward.Value > 1 ? "S" : "L"));
