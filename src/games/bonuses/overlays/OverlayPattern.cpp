@@ -66,7 +66,7 @@ void OverlayPatternLogic::UpdateAnticipationData() {
     if (NeedsNeighbours() && !IsWithinReach(reel)) {
       potentialSymbols[reel].clear();
     } else {
-      ++reels;
+      if (NeedsNeighbours()) ++reels;  // for a single reel one has to have landed
       possible += most;
     }
   }
