@@ -40,6 +40,7 @@ void CascadingWinController::OnDestroyed() {
 
 void CascadingWinController::OnCascadingReelsDataReceived(const Counted<CascadesData>& data) {
   cascadesData = data;
+  hasNews = true;
   if (hasCascadesCondition) hasCascadesCondition->SetPasses(HasCascades());
   if (cascadesCompleteCondition) cascadesCompleteCondition->SetPasses(!HasCascades());
 }
@@ -53,7 +54,9 @@ std::int64_t CascadingWinController::WinBefore() const {
 }
 
 void CascadingWinController::AllDataForwarded(const std::string& command) {
-  if (command == ServerCommands::PresentationComplete) return;  // it may come late, while symbols fall
+  // That one may come late, and others while symbols fall.
+  const bool isNews = std::exchange(hasNews, false);
+  if (command == ServerCommands::PresentationComplete || (isRunning && !isNews)) return;
   baseWin = 0;
   if (cascadesData) {
     if (previousFreeGamesTotalWinValue > 0) {
@@ -71,7 +74,7 @@ void CascadingWinController::AllDataForwarded(const std::string& command) {
   if (command == ServerCommands::GetMachineInfo && cascadesCompleteCondition) {
     cascadesCompleteCondition->SetPasses(true);
   }
-  SetCascadeIndex(-1);
+  if (!isRunning) SetCascadeIndex(-1);
 }
 
 // Where it stands
@@ -135,10 +138,12 @@ void CascadingWinController::OnWinCycleComplete(IDelayElement&) {
   WhenInControl(&CascadingWinController::StartCascades);
 }
 
+// Another outcome may have taken the place of this one.
 void CascadingWinController::StartCascades() {
+  const CascadeWinData* const cascade = CurrentCascadeData();
+  if (!cascade) return EndCascade();
   HoldButton(true);
-  const CascadeWinData& cascade = *CurrentCascadeData();
-  reelController->CascadeReels(cascade.symbolWindow, cascade.removedSymbols, cascadeTime, waitToStartCascadeTime,
+  reelController->CascadeReels(cascade->symbolWindow, cascade->removedSymbols, cascadeTime, waitToStartCascadeTime,
                                cascadeStaggerTime, {this, &CascadingWinController::OnCascadeLanded}, false);
 }
 
@@ -149,7 +154,9 @@ void CascadingWinController::OnCascadeSlammed() {
 
 void CascadingWinController::OnCascadeComplete() {
   if (!isRunning) return;
-  if (overlayController) overlayController->PlaceCascadingOverlays(CurrentCascadeData()->overlayData, false);
+  const CascadeWinData* const cascade = CurrentCascadeData();
+  if (!cascade) return WhenInControl(&CascadingWinController::EndCascade);
+  if (overlayController) overlayController->PlaceCascadingOverlays(cascade->overlayData, false);
   HoldButton(false);
   if (postCascadePauseTime > 0 && Running()) {
     StartRoutine(PauseAfterCascade());

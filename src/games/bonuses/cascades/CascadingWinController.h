@@ -104,6 +104,7 @@ class CascadingWinController : public Component,
   std::vector<int> finalReelStopOffsets;
   DelayObject winCycleDelay;
   int currentCascadeIndex = -1;
+  bool hasNews = false;  // of the reply that is being read
   bool isRunning = false;
   bool holdsPopups = false;
   Event<> complete;

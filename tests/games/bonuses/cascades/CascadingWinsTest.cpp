@@ -115,7 +115,7 @@ TEST_F(CascadingWinsTest, LetsWinsAndFallsTakeTurns) {
   EXPECT_EQ(Told(), "150+50 ");
   EXPECT_FALSE(wins.Passes());
   show.Finish();
-  controller.AllDataForwarded("machine/presentationComplete");  // what an earlier feature has asked for comes late
+  for (const char* late : {"machine/presentationComplete", "bonus/pick"}) controller.AllDataForwarded(late);
   Fall();
   EXPECT_EQ(Told(), "170+20 ");
   EXPECT_TRUE(wins.Passes());
@@ -165,6 +165,18 @@ TEST_F(CascadingWinsTest, EndsWhereNothingFalls) {
   EXPECT_EQ(reels.falls, 0);
   controller.Cleanup();
   EXPECT_TRUE(Casino().popupsAllowed);
+}
+
+// As after a lost line. In the end it is another outcome.
+TEST_F(CascadingWinsTest, GoesOnWhenTheServerRepeatsItself) {
+  Hear(spin);
+  Perform();
+  for (int i = 0; i < 6; ++i) {
+    Hear(i < 5 ? spin : R"({"SpinResult":{"Winnings":{"Total":170}}})");
+    i % 2 == 0 ? show.Finish() : Fall();
+  }
+  EXPECT_EQ(Told(), "100+100 150+50 170+20 170+0 ");
+  EXPECT_EQ(finished, 1);
 }
 
 // What lies on a reel wins there, whichever fall has brought it, and goes to no symbol that vanishes with the next one.
