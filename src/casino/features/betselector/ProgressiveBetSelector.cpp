@@ -134,9 +134,9 @@ class ProgressiveBetSelectorPopupController final : public PopupComponentControl
     PopupComponentController::Init(popupComponent, rootLevelPopup, eventData);
     popup = popupComponent.As<ProgressiveBetSelectorPopup>();
     if (!popup) return LogIncompatibleComponentError();
+    popup->BetIndexSelectedEvent.Add(this, &ProgressiveBetSelectorPopupController::BetIndexSelectedHandler);
     const auto offer = eventData.As<TriggerProgressiveBetSelectorPopupEvent>();
     if (offer) popup->SetData(*offer);
-    popup->BetIndexSelectedEvent.Add(this, &ProgressiveBetSelectorPopupController::BetIndexSelectedHandler);
   }
 
  private:
