@@ -433,6 +433,12 @@ TEST_F(GameSoundsTest, FetchesSoundsForFlows) {
   once.PerformDelayAction(Done());
   Frames(5);
   EXPECT_EQ(Playing(last) * 10 + done, 18);
+
+  Holder(clip);
+  sound.Load(true);
+  Frames(5);
+  unload.PerformDelayAction(Done());
+  EXPECT_EQ(done, 9) << "another one still needs the sound";
 }
 
 TEST_F(GameSoundsTest, FadesTheThemeOfAScene) {

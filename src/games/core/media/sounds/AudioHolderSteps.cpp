@@ -178,9 +178,13 @@ void DelayedUnloadAudio::Describe(Fields& fields) {
 }
 
 void DelayedUnloadAudio::Begin(AudioHolder& audio) {
-  if (waitForUnloadToInterrupt) return audio.Unload({this, &DelayedUnloadAudio::HolderFinished});
-  audio.Unload();
-  Finish();
+  const int clip = audio.clipId;
+  audio.Unload(waitForUnloadToInterrupt ? AudioHolder::Callback(this, &DelayedUnloadAudio::HolderFinished)
+                                        : AudioHolder::Callback());
+  // Others may need it for as long as they like, and music that nobody stops is heard for ever.
+  const bool isNeeded =
+      Foundation::AudioGrouping::IsClipLoaded(clip) || (audio.loop && GameLayerAudio::Grouping().IsClipPlaying(clip));
+  if (!waitForUnloadToInterrupt || isNeeded) Finish();
 }
 
 void DelayedClearAudioReferences::Describe(Fields& fields) {

@@ -138,7 +138,7 @@ class DelayedUnloadAudio final : public AudioHolderStep {
  public:
   void Describe(Fields& fields) override;
 
-  bool waitForUnloadToInterrupt = false;  // until nobody needs the sound any more
+  bool waitForUnloadToInterrupt = false;  // until the sound has left memory, unless others need it
 
  protected:
   void Begin(AudioHolder& audio) override;
