@@ -439,6 +439,9 @@ TEST_F(GameSoundsTest, FetchesSoundsForFlows) {
   Frames(5);
   unload.PerformDelayAction(Done());
   EXPECT_EQ(done, 9) << "another one still needs the sound";
+  wait.PerformDelayAction(Done());
+  Frames(60 * 5 + 10);
+  EXPECT_EQ(done, 10) << "nobody loads it";
 }
 
 TEST_F(GameSoundsTest, FadesTheThemeOfAScene) {

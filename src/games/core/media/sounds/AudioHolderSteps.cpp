@@ -234,7 +234,12 @@ void DelayedWaitForAudioLoaded::Begin(AudioHolder& audio) {
 }
 
 Routine DelayedWaitForAudioLoaded::WaitUntilLoaded() {
-  co_await Until([this] { return !audioHolder || audioHolder->IsClipLoaded(); });
+  constexpr double patience = 5;  // in seconds, for somebody to begin
+  const double end = Clock::Now() + patience;
+  co_await Until([&] {
+    if (!audioHolder || !audioHolder->clip || audioHolder->IsClipLoaded()) return true;
+    return Clock::Now() > end && audioHolder->clip->DataState() != AudioClip::State::Loading;
+  });
   Finish();
 }
 

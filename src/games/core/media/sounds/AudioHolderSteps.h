@@ -170,6 +170,7 @@ class DelayedWaitForAudioHolder final : public AudioHolderStep {
   Routine WaitUntilSilent();
 };
 
+// Waits for a sound that somebody else loads, though not for ever when nobody does, or nobody can.
 class DelayedWaitForAudioLoaded final : public AudioHolderStep {
  public:
   void Describe(Fields& fields) override { fields("audio", audioHolder); }
