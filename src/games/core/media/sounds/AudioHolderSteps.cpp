@@ -19,6 +19,17 @@ static const Registered<DelayedWaitForAudioHolder> registeredDelayedWaitForAudio
 static const Registered<DelayedWaitForAudioLoaded> registeredDelayedWaitForAudioLoaded;
 static const Registered<DelayedWaitForAudioTime> registeredDelayedWaitForAudioTime;
 
+void SoundStep::FinishWithout(const Ref<AudioHolder>& audio, bool playedBefore) {
+  if (IsAwaited() && Owner().ActiveInScene()) StartRoutine(WaitForSilence(audio, playedBefore));
+}
+
+Routine SoundStep::WaitForSilence(Ref<AudioHolder> audio, bool playedBefore) {
+  co_await Until([&] {
+    return !audio || !audio->Owner().ActiveInScene() || (playedBefore ? !audio->PlaybackExists() : !audio->isPlaying);
+  });
+  Finish();
+}
+
 void AudioHolderStep::Perform() {
   if (!audioHolder) return Finish();
   Begin(*audioHolder);
@@ -45,8 +56,9 @@ void DelayedPlayAudio::Play(AudioHolder& audio) {
     audio.Play(volume);
     return Finish();
   }
+  const bool playedBefore = audio.PlaybackExists();
   audio.Play(volume, {this, &DelayedPlayAudio::PlayedHandler});
-  if (!waitForClipEnd) Finish();
+  waitForClipEnd ? FinishWithout(&audio, playedBefore) : Finish();
 }
 
 void DelayedPlayAudio::PlayedHandler(AudioHolder&) {
@@ -56,6 +68,7 @@ void DelayedPlayAudio::PlayedHandler(AudioHolder&) {
 
 void DelayedPlayAudio::Rest() {
   isOver = true;
+  StopRoutines();
   if (!audioHolder || audioHolder->loop || !waitForClipEnd || !stopOnInterrupt) return;
   audioHolder->Stop(true);
   Release();
@@ -110,13 +123,19 @@ void DelayedIncrementalAudio::Perform() {
   if (audioHolders.empty()) return Finish();
   const auto audio = audioHolders[currentSoundIndex];
   currentSoundIndex = (currentSoundIndex + 1) % audioHolders.size();
-  if (audio && waitForAudio) return audio->Play({this, &DelayedIncrementalAudio::PlayedHandler});
+  if (audio && waitForAudio) {
+    const bool playedBefore = audio->PlaybackExists();
+    audio->Play({this, &DelayedIncrementalAudio::PlayedHandler});
+    if (!audio->loop) FinishWithout(audio, playedBefore);  // else it is heard until the flow is cut short
+    return;
+  }
   if (audio) audio->Play();
   playsOn = true;
   Finish();
 }
 
 void DelayedIncrementalAudio::Rest() {
+  StopRoutines();
   if (std::exchange(playsOn, false)) return;
   TellEach(audioHolders, "Stop", [](AudioHolder& audio) { audio.Stop(true); });
 }
@@ -143,9 +162,11 @@ void DelayedFadeAudio::Begin(AudioHolder& audio) {
   } else {
     audio.StartFade(endVol, fadeDuration, faded);
   }
+  FinishWithout(&audio, true);
 }
 
 void DelayedFadeAudio::Rest() {
+  StopRoutines();
   if (!audioHolder) return;
   audioHolder->StopCurrentFade(false);
   if (snapVolumeInInterrupt) audioHolder->SetPlaybackVolume(endVol);
