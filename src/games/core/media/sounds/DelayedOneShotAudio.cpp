@@ -39,7 +39,8 @@ void DelayedOneShotAudio::OnDestroyed() {
 }
 
 void DelayedOneShotAudio::Perform() {
-  if (!audioClip || !Owner().ActiveInScene()) return Finish();
+  const bool canPlay = loadOnEnable ? Running() : Owner().ActiveInScene();
+  if (!audioClip || !canPlay) return Finish();
   if (loadOnEnable && !isLoaded) {
     playOnLoadComplete = true;
   } else if (Foundation::AudioGrouping::IsClipLoaded(audioClip->SoundId())) {
