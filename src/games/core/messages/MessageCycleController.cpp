@@ -15,7 +15,17 @@ void MessageCycleController::Describe(Fields& fields) {
 // Starting and ending
 
 void MessageCycleController::PerformDelayAction(const DelayCallback& finished) {
-  if (!playing) Step::PerformDelayAction(finished);
+  if (!playing || !loop) Step::PerformDelayAction(finished);
+}
+
+void MessageCycleController::Perform() {
+  if (!playing) StartCycle();
+}
+
+// Not cut short: the next message has its turn next time.
+void MessageCycleController::EndCycle() {
+  playing = false;
+  Step::InterruptReset(true);
 }
 
 void MessageCycleController::InterruptReset(bool callDelayFinished) {
@@ -29,14 +39,20 @@ void MessageCycleController::OnEnabled() {
   if (currentDelayIndex < 0) GoToDefault();
 }
 
+void MessageCycleController::OnDisabled() {
+  StopAllDelays();
+  if (!loop) playing = false;
+}
+
 void MessageCycleController::StartCycle() {
   Register();
-  if (messages.empty()) return;
+  if (messages.empty()) return EndCycle();
   if (Running()) {
     StartRoutine(MonitorIdle());
-  } else {
-    performPlayCalledWhileInactive = true;
+    return;
   }
+  performPlayCalledWhileInactive = true;
+  if (!loop) EndCycle();  // nobody waits until it is seen
 }
 
 void MessageCycleController::Pause() {
@@ -130,8 +146,7 @@ Routine MessageCycleController::MonitorIdle() {
     }
     if (Clock::Frame() == begun) co_await NextFrame();
   } while (loop);
-  playing = false;
-  Step::InterruptReset(true);  // not cut short: the next message has its turn next time
+  EndCycle();
 }
 
 Routine MessageCycleController::WaitRestartableDuration(float waitTime) {
@@ -177,6 +192,7 @@ void MessageCycleController::OnReelsStarted() {
     intro->InterruptReset(false);
     IncrementDelayIndex(true);
   }
+  if (!loop) EndCycle();
 }
 
 void MessageCycleController::OnGameRulesClosed() {
@@ -187,6 +203,7 @@ void MessageCycleController::OnGameRulesClosed() {
   } else {
     playGameRulesResetOnNextEnable = true;
   }
+  if (playing && !loop) EndCycle();
 }
 
 }  // namespace Games::Shared

@@ -342,6 +342,15 @@ TEST_F(MessagesTest, GiveWayInOlderGames) {
   rules.Closed();
   EXPECT_EQ(Diary(), "first");
   EXPECT_EQ(play(), "-A");
+
+  cycle.loop = false;
+  cycle.InterruptReset(false);
+  for (int i = 0; i < 2; ++i) cycle.PerformDelayAction(Done());
+  rules.Closed();
+  EXPECT_EQ(Diary(), "first..") << "nobody waits for a change that doesn't come";
+  cycle.messages.clear();
+  cycle.PerformDelayAction(Done());
+  EXPECT_EQ(Diary(), ".");
 }
 
 TEST_F(MessagesTest, MayBeSingleClips) {
