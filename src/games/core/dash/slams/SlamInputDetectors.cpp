@@ -197,11 +197,12 @@ void EventSystemInputDetector::Update() {
 
 void MultiSlamInputDetector::OnCreated() {
   for (const auto& detector : slamInputDetectors) {
-    if (detector) detector->SlamInputReceived.Add(this, &MultiSlamInputDetector::SlamHandler);
+    if (detector) detector->SlamInputReceived.AddUnique(this, &MultiSlamInputDetector::SlamHandler);
   }
 }
 
 void MultiSlamInputDetector::Initialize() {
+  OnCreated();  // its object may never have been seen
   TellEach(slamInputDetectors, "Initialize", [](ISlamInputDetector& detector) { detector.Initialize(); });
 }
 
