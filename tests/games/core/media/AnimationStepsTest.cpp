@@ -67,6 +67,21 @@ TEST_F(AnimationStepsTest, PlaysClipsTogetherAndLeavesThemAtTheirEnds) {
   EXPECT_EQ(finished, 1);
 }
 
+TEST_F(AnimationStepsTest, EndsThoughItsObjectHasGone) {
+  SceneObject& coin = AddCurtain("Coin");
+  auto& step = stage.Add<DelayedAnimation>();
+  step.animationComponent = coin.Get<ClipPlayer>();
+  step.animationClip = clips.Get<Clip>("Short");
+  step.PerformDelayAction(count);
+  Frames(3, 0.1f);
+  coin.Destroy();
+  Frames(12, 0.1f);
+  EXPECT_EQ(finished, 1);
+  step.PerformDelayAction(count);
+  EXPECT_EQ(finished, 2);
+  EXPECT_NE(TakeLog(), "");
+}
+
 TEST_F(AnimationStepsTest, FreezesAClipAndEndsOne) {
   const auto clip = clips.Get<Clip>("Long");
   SceneObject& scene = stage.AddChild("Scene", false);

@@ -20,22 +20,28 @@ void DelayedAnimationBase::PerformDelayAction(const DelayCallback& delayFinished
       StartRoutine(PlayAnimations());
       return;
     }
-    PlayAnimation();
+    Guard(*this, "PlayAnimation", [this] { PlayAnimation(); });
   }
   InterruptReset(true);
 }
 
+// What it plays may have gone since it was first there. That ends the step, too.
 Routine DelayedAnimationBase::PlayAnimations() {
-  if (AnimationPresent() && playType == PlayType::Normal && PlayAnimation() && Duration() > 0 && !Loop()) {
-    co_await Seconds(Duration());
-    while (IsPlaying()) co_await NextFrame();
+  try {
+    if (AnimationPresent() && playType == PlayType::Normal && PlayAnimation() && Duration() > 0 && !Loop()) {
+      co_await Seconds(Duration());
+      while (IsPlaying()) co_await NextFrame();
+    }
+  } catch (...) {
+    ReportFailure(*this, "PlayAnimations");
   }
   InterruptReset(true);
 }
 
 void DelayedAnimationBase::InterruptReset(bool callDelayFinished) {
   StopRoutines();
-  if (AnimationPresent()) {
+  Guard(*this, "InterruptReset", [this] {
+    if (!AnimationPresent()) return;
     if (playType == PlayType::FirstFrame) {
       PlayFirstFrame();
     } else if (playType == PlayType::LastFrame) {
@@ -43,7 +49,7 @@ void DelayedAnimationBase::InterruptReset(bool callDelayFinished) {
     } else if (waitForAnimationEnd && !Loop()) {
       PlayBackwards() ? PlayFirstFrame() : PlayLastFrame();
     }
-  }
+  });
   FlowUtility::ProcessDelayFinishedEvent(*this, DelayFinished, callDelayFinished);
 }
 

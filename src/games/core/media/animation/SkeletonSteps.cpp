@@ -45,8 +45,10 @@ void DelayedPlaySkeletonAnimation::Hold(float time) {
 
 void DelayedPlaySkeletonAnimation::InterruptReset(bool callDelayFinished) {
   StopRoutines();
-  if (AnimationPresent() && playType == PlayType::FirstFrame) PlayFirstFrame();
-  if (AnimationPresent() && playType == PlayType::LastFrame) PlayLastFrame();
+  Guard(*this, "InterruptReset", [this] {
+    if (AnimationPresent() && playType == PlayType::FirstFrame) PlayFirstFrame();
+    if (AnimationPresent() && playType == PlayType::LastFrame) PlayLastFrame();
+  });
   FlowUtility::ProcessDelayFinishedEvent(*this, DelayFinished, callDelayFinished);
 }
 
