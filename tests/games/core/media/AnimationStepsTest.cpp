@@ -252,6 +252,15 @@ TEST_F(AnimationStepsTest, FliesStraightInAnArcAndInAGroup) {
   Frames(32, 0.1f);
   EXPECT_EQ(chip.localPosition.y, 100);
   EXPECT_FALSE(group.IsAnimating());
+
+  int flights = 0;
+  group.AnimationFinished.Add({&caller, [&] { ++flights; }});
+  group.Play();
+  Frames(2, 0.1f);
+  chip.Destroy();
+  Frames(2, 0.1f);
+  scene.SetActive(false);
+  EXPECT_EQ(flights, 1) << "hidden, and without the chip";
 }
 
 // Two wilds are thrown with one flight, the second as the first arrives.

@@ -119,11 +119,15 @@ class ProgramaticAnimationGroup final : public ProgramaticAnimationBase {
 
   void Initialize(glm::vec3 endPos) override { ShareWay({}, endPos); }
   void Initialize(glm::vec3 startPos, glm::vec3 endPos) override { ShareWay(startPos, endPos); }
-  void Play() override { StartRoutine(PlayAll()); }
+  void Play() override;
   void Stop() override;
   void Cleanup() override;
 
   std::vector<GroupInfo> animationGroup;
+
+ protected:
+  void OnCreated() override;
+  void OnDisabled() override;
 
  private:
   void ShareWay(std::optional<glm::vec3> startPos, glm::vec3 endPos);
