@@ -139,6 +139,10 @@ TEST_F(AnimationStepsTest, CallsBackWhenAClipIsOver) {
   EXPECT_EQ(finished, 4);
   EXPECT_NE(TakeLog().find("Looking for type \"Outro\" but the asset was null"), std::string::npos);
   roles.Cleanup();
+  roles.animationComponent = nullptr;
+  EXPECT_EQ(roles.PlayClip(AnimationClips::Intro, countCalls), 0);
+  EXPECT_EQ(finished, 5) << "there is nothing to play it on";
+  roles.Cleanup();
 }
 
 TEST_F(AnimationStepsTest, ChoosesItsClipEachTime) {
