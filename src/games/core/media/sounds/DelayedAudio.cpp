@@ -72,7 +72,7 @@ void LegacyDelayedFadeAudio::Describe(Fields& fields) {
 }
 
 void LegacyDelayedFadeAudio::SetVolume(float volume) const {
-  if (initiatingAudio) {
+  if (initiatingAudio && initiatingAudio->IsPlaying()) {
     GameLayerAudio::Grouping().SetPlaybackVolume(initiatingAudio->ClipId(), initiatingAudio->PlaybackInstance(),
                                                  volume);
   } else if (clipToFade) {
