@@ -268,6 +268,12 @@ TEST_F(MessagesTest, TakeTurnsInALighterWay) {
   EXPECT_EQ(Diary(), "=C/-C+X");
   cycle.CrossFadeAndResume({});
   EXPECT_EQ(Diary(), "-X+C=C");
+  object.SetActive(false);
+  object.SetActive(true);
+  EXPECT_EQ(Diary(), "=C/-A/-B/-C/+A/=A") << "they begin anew when their scene is seen again";
+  At("=A").Finish();
+  Frames(1);
+  EXPECT_EQ(Diary(), "-A+C=C");
   cycle.StopCycle();
   Frames(3);
   EXPECT_EQ(Diary(), "=C/");
