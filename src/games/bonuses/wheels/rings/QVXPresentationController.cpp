@@ -38,11 +38,14 @@ void QVXPresentationController::OnDisabled() {
 
 // Until the player spins
 
+// Whatever is missing of what he sees, he can spin: he would find the rings like this again and again.
 void QVXPresentationController::Activate() {
-  ResetPresentation();
-  wheel->ResetWheelsRotation();
-  wheel->DisplayValues(true, true);
-  for (const WheelTypeLogo& each : wheelTypeLogos) each.Show(false);
+  Guard(*this, "Activate", [this] {
+    ResetPresentation();
+    wheel->ResetWheelsRotation();
+    wheel->DisplayValues(true, true);
+    for (const WheelTypeLogo& each : wheelTypeLogos) each.Show(false);
+  });
   Arm(true);
 }
 
@@ -191,7 +194,7 @@ void QVXSceneController::OnStarted() {
 
 void QVXSceneController::ShowScene() {
   SceneControllerBase::ShowScene();
-  audioPlayer->LoadAudio();
+  if (audioPlayer) audioPlayer->LoadAudio();
   if (themeMusic) themeMusic->OnShowScene();
   presentationController->Activate();
 }
@@ -199,7 +202,7 @@ void QVXSceneController::ShowScene() {
 void QVXSceneController::HideScene() {
   SceneControllerBase::HideScene();
   if (themeMusic) themeMusic->HideScene();
-  audioPlayer->UnloadAudio();
+  if (audioPlayer) audioPlayer->UnloadAudio();
   presentationController->Deactivate();
 }
 
@@ -211,6 +214,13 @@ void QVXSceneController::PerformSceneIntro(Ref<IScene> previousScene, const Even
 void QVXSceneController::OnTransitionInFlowComplete(IDelayElement& step) {
   presentationController->OnTransitionStop();
   SceneControllerBase::OnTransitionInFlowComplete(step);
+}
+
+// They would turn for ever.
+void QVXSceneController::AllDataForwarded(const std::string& command) {
+  SceneControllerBase::AllDataForwarded(command);
+  const bool saysNothing = Integration::IsSpin(command) && presentationController->AwaitsStops();
+  if (saysNothing) GameLayerRequestManager::TakeForRefused(command);
 }
 
 void QVXSceneController::ProcessError(const INetworkData& error) {

@@ -23,7 +23,8 @@ class QVXWheelRing : public WheelRing, public virtual IQVXAudioUser {
 
   // It runs until UpdateSpin, because the server has yet to say where it stops.
   void SpinWheel(float initialSpeed, WheelRotation rotation, bool enableTeasing) override;
-  virtual void UpdateSpin() { wheelRotationController->UpdateSpin(SegmentOffset); }
+  // To the piece at SegmentOffset, or to the nearest that there is.
+  virtual void UpdateSpin();
   bool IsSpinning() const { return wheelRotationController->State() != SpinState::Stopped; }
 
   // For the piece at the pointer, while the ring turns. True when it creeps towards one of its best values.

@@ -1,5 +1,7 @@
 #include "QVXWheelSegment.h"
 
+#include "platform/Log.h"
+
 namespace Games::SharedBonuses::QVX {
 
 static const Registered<QVXSegmentBrightnessAdjuster> registeredQVXSegmentBrightnessAdjuster;
@@ -104,7 +106,7 @@ void QVXWheelSegment::TintValue(SegmentBrightness level) {
                                                                                                           : "");
   if (part.empty()) return segmentValueMaterialRotator->DefaultMaterial();
   if (segmentValueMaterialRotator->SetMaterialUsingPartialName(part, true)) return;
-  throw std::logic_error("Could not find a material \"" + part + "\" for " + segmentValue->Owner().name + ".");
+  Platform::Log::Error("Could not find a material \"" + part + "\" for " + segmentValue->Owner().name + ".");
 }
 
 bool QVXWheelSegment::PlayWheelDingSound(float pointerProximity, float proximityThreshold) {
