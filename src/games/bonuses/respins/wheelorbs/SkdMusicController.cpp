@@ -42,7 +42,9 @@ void SkdMusicController::PlayLoop(const Ref<AudioHolder>& loop) {
   StopLoop();
   channel = loop;
   channel->loop = true;
-  channel->Play(volume);
+  channel->Load(true, {this, [this](AudioHolder& loaded) {
+                         if (channel == &loaded) loaded.Play(volume);
+                       }});
 }
 
 void SkdMusicController::StopLoop() {
