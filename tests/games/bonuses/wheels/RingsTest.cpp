@@ -72,6 +72,7 @@ TEST_F(RingsTest, CountsGreatSumsLonger) {
 TEST_F(RingsTest, DimsAndLightsItsGlass) {
   auto gold = Make<Material>();
   gold->color = {0.8f, 0.6f, 0.4f};
+  gold->name = "Gold";
   SceneObject &one = stage.AddChild("One", false), &other = stage.AddChild("Other");
   for (SceneObject* each : {&one, &other}) each->Add<SpriteRenderer>().material = gold.get();
   auto& light = one.Add<QVXSegmentBrightnessAdjuster>();
@@ -96,6 +97,9 @@ TEST_F(RingsTest, DimsAndLightsItsGlass) {
   rotator.PreviousMaterial();
   EXPECT_FLOAT_EQ(red(one), 0.1f);
   rotator.NextMaterial();
+  EXPECT_FLOAT_EQ(red(one), 0.8f);
+  rotator.PreviousMaterial();
+  rotator.SetMaterial("Gold");
   EXPECT_FLOAT_EQ(red(one), 0.8f);
 }
 

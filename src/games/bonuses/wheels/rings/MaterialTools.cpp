@@ -33,18 +33,27 @@ void MaterialRotator::Describe(Fields& fields) {
   fields("NextMaterial", &MaterialRotator::NextMaterial);
   fields("PreviousMaterial", &MaterialRotator::PreviousMaterial);
   fields("DefaultMaterial", &MaterialRotator::DefaultMaterial);
+  fields("CurrentMaterialIndex", &MaterialRotator::SetCurrentMaterialIndex);
+  fields("SetMaterial", &MaterialRotator::SetMaterial);
 }
 
 void MaterialRotator::SetCurrentMaterialIndex(int index) {
   const int count = static_cast<int>(materialList.size());
   if (count == 0) return;
   VorqSharedMaterialManager::CleanMaterialInstances(Owner());
-  currentMaterialIndex = (index + count) % count;
+  currentMaterialIndex = (index % count + count) % count;
   const Ref<Material>& material = materialList[static_cast<size_t>(currentMaterialIndex)];
   if (const auto renderer = Get<Renderer>()) {
     renderer->material = material;
   } else if (const auto label = Get<Label>()) {
     label->color = material ? material->color : Color();
+  }
+}
+
+void MaterialRotator::SetMaterial(const std::string& materialName) {
+  for (int i = 0; i < std::ssize(materialList); ++i) {
+    const Ref<Material>& each = materialList[static_cast<size_t>(i)];
+    if (each && each->name == materialName) return SetCurrentMaterialIndex(i);
   }
 }
 

@@ -29,6 +29,8 @@ class MaterialRotator : public Component {
   void NextMaterial() { SetCurrentMaterialIndex(currentMaterialIndex + 1); }
   void PreviousMaterial() { SetCurrentMaterialIndex(currentMaterialIndex - 1); }
   void DefaultMaterial() { SetCurrentMaterialIndex(0); }
+  // Changes nothing when there is none of that name.
+  void SetMaterial(const std::string& materialName);
   // The first one that has this in its name, or that doesn't have it. False when there is none.
   bool SetMaterialUsingPartialName(const std::string& materialPartialName, bool nameContains);
 
