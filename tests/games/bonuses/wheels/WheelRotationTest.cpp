@@ -359,7 +359,9 @@ TEST_F(ProfileWheelTest, IsSpunByTouchThrowAndPatience) {
   tap();
   EXPECT_TRUE(spins.empty()) << "it is not the player's turn";
   button.SwitchOn(true);
+  wheel->Snap(40.0f);
   tap();
+  wheel->Snap(0.0f);
   ASSERT_EQ(spins.size(), 1u);
   EXPECT_GE(spins[0].WheelSpeed, 180);
   EXPECT_LE(spins[0].WheelSpeed, 360);

@@ -33,7 +33,7 @@ void WheelSpinButton_Gen2::OnEnabled() {
 void WheelSpinButton_Gen2::OnDisabled() {
   StopRoutines();
   handSpeed.Reset();
-  rotationSpeed = 0;
+  rotationSpeed = turned = 0;
   toFingerLastFrame = glm::vec2(0);
   if (wheel) wheel->Owner().Get<MouseClickDetector>()->SwitchOn(false);
   if (!_spinInputDetector) return;
@@ -67,6 +67,7 @@ void WheelSpinButton_Gen2::Grab() {
   if (!finger) return;
   StopRoutines();
   toFingerLastFrame = *finger;
+  turned = 0;
   previousRotation = wheel->Owner().LocalAngles()[static_cast<int>(wheel->Axis())];
   WheelGrabbedEvent();
 }
@@ -86,6 +87,7 @@ void WheelSpinButton_Gen2::Drag() {
     _pointerController->UpdatePointerDirection(
         rotationSpeed > 0 ? WheelRotation::Clockwise : WheelRotation::CounterClockwise, rotationSpeed);
   }
+  turned += step;
   previousRotation = std::fmod(previousRotation + step + 720, 360.0f);
   glm::vec3 angles(0);
   angles[static_cast<int>(wheel->Axis())] = previousRotation;
@@ -96,8 +98,7 @@ void WheelSpinButton_Gen2::Drag() {
 void WheelSpinButton_Gen2::Release() {
   static constexpr float slowestThrow = 100, atRest = 1;
   if (!Running() || !GameLoadUtility::GameHasControl()) return;
-  const float angle = std::fmod(previousRotation + 720, 360.0f);
-  if (std::abs(rotationSpeed) < slowestThrow && std::min(angle, 360 - angle) < atRest) return Tap();
+  if (std::abs(rotationSpeed) < slowestThrow && std::abs(turned) < atRest) return Tap();
   // A wheel that is hardly thrown at all would never arrive.
   Request(std::max(std::abs(rotationSpeed), slowestThrow), rotationSpeed < 0);
 }

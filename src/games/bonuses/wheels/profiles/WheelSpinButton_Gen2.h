@@ -50,6 +50,7 @@ class WheelSpinButton_Gen2 : public Component, public virtual IOffer {
   HandSpeed handSpeed;
   float rotationSpeed = 0;
   float previousRotation = 0;
+  float turned = 0;  // in degrees, since the player took hold of it
   glm::vec2 toFingerLastFrame{0};
 };
 
