@@ -31,7 +31,9 @@ void QVXWheel::DisplayValues(bool enable, bool displayInstantly) {
     return;
   }
   for (const WheelRingValues ring : all) {
-    Ring(ring).DisplayValuesInstantly(qvxParametersForwarder->CurrentData()[ring].Values, enable, false);
+    Guard(Ring(ring), "DisplayValues", [&] {
+      Ring(ring).DisplayValuesInstantly(qvxParametersForwarder->CurrentData()[ring].Values, enable, false);
+    });
   }
 }
 
