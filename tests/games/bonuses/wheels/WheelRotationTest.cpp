@@ -168,6 +168,16 @@ TEST_F(WheelRotationTest, PlansTenThousandSpins) {
   }
 }
 
+TEST_F(WheelRotationTest, StopsThoughNobodySaysHowItSpeedsUpAndCreeps) {
+  info.acceleration = info.creepSpeed = 0;
+  info.maxCreepSegments = 3;
+  info.randomizeCreepDistance = false;
+  controller.Spin(5, 180, WheelRotation::Clockwise, true);
+  for (int frame = 0; stops == 0 && frame < 1200; ++frame) Frames(1);
+  EXPECT_EQ(stops, 1);
+  EXPECT_EQ(Under(wheel, 16).first, 5);
+}
+
 TEST_F(WheelRotationTest, TurnsOnUntilItIsSlammed) {
   controller.SpinForever(90, WheelRotation::Clockwise);
   Frames(300);
