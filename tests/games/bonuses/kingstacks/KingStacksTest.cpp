@@ -205,9 +205,10 @@ TEST_F(ReelArea, PutsKingStacksIntoAStrip) {
   };
   EXPECT_EQ(update(R"({"x":[{"Symbol":"G","Index":2,"Amount":3}]})"), "A B G G G C D");
   EXPECT_EQ(update(R"({"x":[{"Symbol":"G","Index":1,"Amount":2},{"Symbol":"F","Index":1,"Amount":1},
-                            {"Symbol":"E","Index":0,"Amount":0}]})"),
+                            {"Amount":0}]})"),
             "A F G G B C D")
       << "each counts with those before it, and none stays from the last spin";
+  EXPECT_EQ(update(R"({"x":[{"Symbol":"G","Index":4,"Amount":2147483647}]})").substr(0, 11), "A B C D G G");
   auto& reset = stage.Add<ResetKingStackDelay>();
   reset.kingStackReels = {&reel};
   reset.PerformDelayAction({});
