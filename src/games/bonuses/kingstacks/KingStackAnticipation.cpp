@@ -54,7 +54,7 @@ bool KingStackAnticipationPatternLogic::ValidForLeftToRight(int reel) const {
 }
 
 bool KingStackAnticipationPatternLogic::ValidForAdjacent(int reel) const {
-  if (!validReels[reel]) return false;
+  if (!validReels[reel] || pattern.minHitsForWin <= 0) return false;
   int first = reel, last = reel;
   while (first > 0 && validReels[first - 1]) --first;
   while (last + 1 < ReelCount() && validReels[last + 1]) ++last;
