@@ -50,6 +50,10 @@ TEST_F(PickControllersTest, FindHiddenButtonsByTheirPlaces) {
   auto& buttons = hidden.Add<PickButtonContainer>();
   for (int i = 0; i < 3; ++i) buttons.pickButtons.push_back(&hidden.AddChild("Button").Add<PickButton>());
   buttons.Item(2)->SetPicked(true);
+  int heard = -1;
+  buttons.OnPickSelected.Add({&writer, [&](IPickButton& button) { heard = button.PickIndex(); }});
+  buttons.pickButtons[1]->OnPickSelected(*buttons.pickButtons[1]);
+  EXPECT_EQ(heard, 1);
   hidden.SetActive(true);
   EXPECT_EQ(buttons.PickedButtons(), IPickButtonContainer::Buttons{buttons.pickButtons[2]});
 }

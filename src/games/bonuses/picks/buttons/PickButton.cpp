@@ -111,9 +111,10 @@ void PickButtonContainer::OnCreated() {
   }
 }
 
-// Whoever comes back has picked some already, and they are looked for while the container is still hidden.
+// Whoever comes back has picked some already, and they are looked for while the container is still hidden. Where its
+// buttons are elsewhere it may stay so.
 const IPickButtonContainer::Buttons& PickButtonContainer::PickButtons() const {
-  if (!havePlaces) GivePlaces();
+  if (!havePlaces) const_cast<PickButtonContainer*>(this)->OnCreated();
   return pickButtons;
 }
 
