@@ -179,7 +179,11 @@ TEST_F(PickCyclesTest, MayBeTakenBackOrEndByThemselves) {
   for (const auto& button : container->pickButtons) dynamic_cast<PickButton&>(*button).allowDeselect = true;
   Reply(R"({"Rounds":{"a":{"PicksPerCycle":2}}})");
   together.Initialize();
-  for (const int button : {0, 0, 3}) Touch(button);
+  Touch(0);
+  Diary();
+  Touch(0);
+  EXPECT_EQ(Diary(), "idle /idle ") << "though the scene shows nothing of it";
+  Touch(3);
   EXPECT_EQ(listener->Told(), "1 left, 0 rounds, picked [3], won 0:");
   together.Cleanup();
   Reply("");

@@ -168,7 +168,7 @@ void SimultaneousPickBonusPresentation::OnPickSelected(IPickButton& pickButton) 
 void SimultaneousPickBonusPresentation::OnPickDeselected(IPickButton& pickButton) {
   if (dataHolder) dataHolder->DeSelectPickIndex(pickButton.PickIndex());
   StopIdleFlow();
-  PlayPickFlow(deselectedFlows, pickButton.PickIndex());
+  if (!PlayPickFlow(deselectedFlows, pickButton.PickIndex())) StartIdleFlow();
 }
 
 void AutoFinalSequentialPickPresentation::OnPickSelectedFlowCompleted(IDelayElement& delay) {
