@@ -1,4 +1,5 @@
 #include "games/bonuses/picks/TouchedButtons.h"
+#include "games/bonuses/picks/cycles/PickBonusHosts.h"
 #include "games/bonuses/picks/rounds/PickControllerDisplays.h"
 #include "games/bonuses/picks/rounds/PickControllerHosts.h"
 
@@ -151,6 +152,18 @@ TEST_F(PickControllersTest, AreLeftOnce) {
   scene.ReleaseControl(GameControlReason::Server);
   for (int replies = 0; replies < 2; ++replies) round->OnPresentationComplete(*round);
   EXPECT_EQ(timesLeft, 1);
+}
+
+// Content has misspelt what is picked there.
+TEST_F(PickControllersTest, DontCoverTheReelsWhenTheyAreMissing) {
+  auto& cycles = stage.AddChild("Cycles").Add<PickBonusSceneController>();
+  auto& rounds = stage.AddChild("Rounds").Add<PickControllerScene>();
+  rounds.cleanupTime = PickControllerScene::CleanupTime::OnDisable;
+  for (SceneBase* const scene : std::initializer_list<SceneBase*>{&cycles, &rounds}) {
+    scene->HideScene();
+    EXPECT_FALSE(scene->Owner().Active());
+  }
+  EXPECT_NE(TakeLog(), "");
 }
 
 }  // namespace Games::Shared

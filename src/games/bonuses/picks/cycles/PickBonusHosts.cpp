@@ -21,9 +21,12 @@ void PickBonusSceneController::ShowScene() {
   pickPresenation->AllPicksComplete.AddUnique(this, &PickBonusSceneController::AllPicksComplete);
 }
 
+// Also one whose presentation is missing or fails. It would cover the reels for ever.
 void PickBonusSceneController::HideScene() {
-  pickPresenation->Cleanup();
-  pickPresenation->AllPicksComplete.Remove(this, &PickBonusSceneController::AllPicksComplete);
+  Guard(*this, "Cleanup", [this] {
+    pickPresenation->Cleanup();
+    pickPresenation->AllPicksComplete.Remove(this, &PickBonusSceneController::AllPicksComplete);
+  });
   SceneControllerBase::HideScene();
 }
 
