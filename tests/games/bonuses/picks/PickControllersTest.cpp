@@ -126,6 +126,7 @@ TEST_F(PickControllersTest, PlaySeveralRoundsAndComeBackToThem) {
   values.pickController = rounds.singleRoundController = round;
   forwarder.ForwardData(data);
   forwarder.AllDataForwarded("machine/info");
+  forwarder.AllDataForwarded("BingoBetStopUpdate");  // other news may come while the game is still loading
   forwarder.OnPowerHitGameLoaded("Wheel", saved, {});
   EXPECT_EQ(rounds.CurrentRound(), 0);
   forwarder.OnPowerHitGameLoaded("Rounds", saved, {});

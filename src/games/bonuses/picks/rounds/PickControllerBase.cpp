@@ -45,13 +45,12 @@ void PickControllerForwarder::OnStarted() {
 }
 
 void PickControllerForwarder::AllDataForwarded(const std::string& command) {
-  machineInfoResponse = {};
   const INetworkData data = std::exchange(receivedData, {});
-  if (!data) return;
   if (command == ServerCommands::GetMachineInfo) {
     machineInfoResponse = data;
-  } else if (Integration::IsSpin(command) && pickController) {
-    pickController->HandleServerData(data);
+  } else if (Integration::IsSpin(command)) {
+    machineInfoResponse = {};
+    if (data && pickController) pickController->HandleServerData(data);
   }
 }
 

@@ -109,7 +109,7 @@ class PickControllerForwarder : public Component,
   void RequestData(IPickController& controller);
 
   INetworkData receivedData;
-  INetworkData machineInfoResponse;  // until the next reply
+  INetworkData machineInfoResponse;  // until the next spin
 };
 
 }  // namespace Games::Shared
