@@ -64,7 +64,12 @@ TEST_F(PickControllersTest, AskForWhatLiesBehindTheButtons) {
   round->allowServerRequests = true;
   round->Cleanup();
   round->Initialize();
+  GameController::Instance()->RequestManager().SendPresentationCompleteRequest();
   round->Play();
+  Frames(2);
+  EXPECT_EQ(Server().TakeRequests(), "machine/presentationComplete") << "one after the other";
+  Answer("Base");
+  Frames(2);
   EXPECT_EQ(Server().TakeRequests(), "machine/spin");
   Touch(1);
   EXPECT_FALSE(IsOpen(0)) << "nobody knows yet what they hold";

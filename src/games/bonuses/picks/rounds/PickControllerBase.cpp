@@ -15,10 +15,22 @@ void PickControllerBase::Describe(Fields& fields) {
   fields(NAMED(featureName, allowServerRequests, introDelay, outroDelay, powerhitLoadFlow, powerhitControlFlow));
 }
 
+static bool AwaitsReply() { return GameController::Instance()->RequestManager().PendingServerResponse; }
+
 bool PickControllerBase::EnsureData() {
-  const bool mayAsk = allowServerRequests && !GameController::Instance()->RequestManager().PendingServerResponse;
-  if (!HasRequiredData() && mayAsk) OnServerDataNeeded(*this);
+  const bool asks = !HasRequiredData() && allowServerRequests;
+  if (asks && AwaitsReply()) {
+    StartRoutine(AskLater());
+  } else if (asks) {
+    OnServerDataNeeded(*this);
+  }
   return HasRequiredData();
+}
+
+// A game asks one thing at a time. The reply that is awaited may bring the data, too.
+Routine PickControllerBase::AskLater() {
+  co_await Until([this] { return HasRequiredData() || !AwaitsReply(); });
+  EnsureData();
 }
 
 // The way in is shown while the data is on its way.

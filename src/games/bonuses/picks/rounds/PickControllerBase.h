@@ -77,6 +77,7 @@ class PickControllerBase : public Component, public virtual IPickController {
  private:
   void IntroShown(IDelayElement&) { OnIntroComplete(); }
   void OutroShown(IDelayElement&) { OnOutroComplete(); }
+  Routine AskLater();
 
   std::int64_t totalPickSum = 0;
 };
