@@ -55,10 +55,7 @@ void MassiveWaysSpineSymbolAnimationPlayer::StopAnimation(Symbol& symbol) {
 }
 
 Ref<Clip> MassiveWaysSpineSymbolAnimationPlayer::GetAnimationOnPlayer(const Skeleton& skeleton, int reelHeight) const {
-  std::string name = animationStateName;
-  const size_t place = name.find("{0}");
-  if (place != std::string::npos) name.replace(place, 3, std::to_string(reelHeight));
-  return skeleton.FindAnimation(name);
+  return skeleton.FindAnimation(ReplaceAll(animationStateName, "{0}", std::to_string(reelHeight)));
 }
 
 }  // namespace Games::Shared
