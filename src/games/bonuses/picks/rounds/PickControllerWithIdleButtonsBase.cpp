@@ -83,7 +83,7 @@ Routine IdleButtonsPickController::RevealUncpickedValues() {
   for (const Ref<IPickButton>& button : buttons) {
     if (!button || IsPicked(button->PickIndex())) continue;
     if (!std::exchange(isFirst, false) && unpickedRevealTiming > 0) co_await Seconds(unpickedRevealTiming);
-    if (button) button->PlayUnpickedRevealFlow();
+    if (button) Guard(*this, "PlayUnpickedRevealFlow", [&] { button->PlayUnpickedRevealFlow(); });
   }
   PickControllerBase::PlayOutro();
 }
