@@ -25,25 +25,30 @@ void PickBonusPresentationBase::InterruptDelay(const DelayObject& delayToInterru
 
 // Its owner
 
+// None where a game picks by itself.
+static IPickButtonContainer::Buttons ButtonsIn(const Ref<IPickButtonContainer>& container) {
+  return container ? container->PickButtons() : IPickButtonContainer::Buttons();
+}
+
 void PickBonusPresentationBase::Initialize() {
   if (std::exchange(initialized, true)) return;
   std::vector<int> indices;
-  for (const Ref<IPickButton>& button : pickButtonContainer->PickButtons()) {
+  for (const Ref<IPickButton>& button : ButtonsIn(pickButtonContainer)) {
     if (button) indices.push_back(button->PickIndex());
   }
   if (dataHolder) dataHolder->SetAvailablePickIndices(indices, -1);
-  pickButtonContainer->OnPickSelected.Add(this, &PickBonusPresentationBase::OnPickSelected);
+  if (pickButtonContainer) pickButtonContainer->OnPickSelected.Add(this, &PickBonusPresentationBase::OnPickSelected);
 }
 
 void PickBonusPresentationBase::Cleanup() {
   if (!std::exchange(initialized, false)) return;
   numSelectedFlowsPlaying = 0;
-  for (const Ref<IPickButton>& button : pickButtonContainer->PickButtons()) {
+  for (const Ref<IPickButton>& button : ButtonsIn(pickButtonContainer)) {
     if (button) button->SetPicked(false);
   }
   if (dataHolder) dataHolder->ResetData();
   pickedIndices.clear();
-  pickButtonContainer->OnPickSelected.Remove(this, &PickBonusPresentationBase::OnPickSelected);
+  if (pickButtonContainer) pickButtonContainer->OnPickSelected.Remove(this, &PickBonusPresentationBase::OnPickSelected);
 }
 
 // The chain
@@ -145,14 +150,14 @@ void SimultaneousPickBonusPresentation::Describe(Fields& fields) {
 }
 
 void SimultaneousPickBonusPresentation::Initialize() {
-  if (!Initialized()) {
+  if (!Initialized() && PickButtonContainer()) {
     PickButtonContainer()->OnPickDeSelected.Add(this, &SimultaneousPickBonusPresentation::OnPickDeselected);
   }
   PickBonusPresentationBase::Initialize();
 }
 
 void SimultaneousPickBonusPresentation::Cleanup() {
-  if (Initialized()) {
+  if (Initialized() && PickButtonContainer()) {
     PickButtonContainer()->OnPickDeSelected.Remove(this, &SimultaneousPickBonusPresentation::OnPickDeselected);
   }
   PickBonusPresentationBase::Cleanup();
@@ -173,7 +178,7 @@ void SimultaneousPickBonusPresentation::OnPickDeselected(IPickButton& pickButton
 
 void AutoFinalSequentialPickPresentation::OnPickSelectedFlowCompleted(IDelayElement& delay) {
   SequentialPickBonusPresentation::OnPickSelectedFlowCompleted(delay);
-  if (picksRemaining != 1) return;
+  if (picksRemaining != 1 || !PickButtonContainer()) return;
   const auto left = PickButtonContainer()->AvailablePickButtons();
   if (left.size() != 1) return;
   left.front()->SetPicked(true);
@@ -185,6 +190,7 @@ void AutoFinalSequentialPickPresentation::OnPickSelectedFlowCompleted(IDelayElem
 void PickBonusPresentationBase::HandlePowerHitData(const INetworkData& powerHitData) {
   if (!dataHolder) return;
   dataHolder->RequestPowerhitData(powerHitData);
+  if (!pickButtonContainer) return;
   for (const int index : pickedIndices) {
     if (const Ref<IPickButton> button = pickButtonContainer->Item(index)) button->SetPicked(true);
   }
