@@ -126,6 +126,21 @@ TEST_F(PickCyclesTest, AskForEachPickOnce) {
   EXPECT_FALSE(holder->pickValueDataHolder->HasData());
 }
 
+// The line is slow, and the game has just reported what came before the bonus.
+TEST_F(PickCyclesTest, WaitForAnotherReplyBeforeTheyAsk) {
+  auto& presentation = Present<SequentialPickBonusPresentation>();
+  Reply(R"({"Rounds":{"a":{"PicksPerCycle":3}}})");
+  presentation.Initialize();
+  Game().RequestManager().SendPresentationCompleteRequest();
+  Asked();
+  Touch(1);
+  Frames(2);
+  EXPECT_EQ(Asked(), "");
+  Server().Send(R"({"command":"machine/presentationComplete","requestId":"report","data":{}})");
+  Frames(2);
+  EXPECT_EQ(Asked(), "1 ");
+}
+
 TEST_F(PickCyclesTest, GoOnWithTheNextCycleAndSaveIt) {
   class Welcoming final : public SequentialPickBonusPresentation {  // once, not before each cycle
     void OnIntroDelayComplete(IDelayElement& delay) override {

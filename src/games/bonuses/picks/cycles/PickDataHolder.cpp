@@ -123,6 +123,8 @@ void PickDataHolder::AllDataForwarded(const std::string& command) {
 
 // Picks
 
+static bool AwaitsReply() { return GameController::Instance()->RequestManager().PendingServerResponse; }
+
 void PickDataHolder::SavePickedIndex(int pickIndex) {
   const auto data = CurrentCycleData();
   if (!data) return;
@@ -150,7 +152,15 @@ void PickDataHolder::RequestPickData() {
   SetPasses(resolved);
   if (resolved) ForwardAllData();
   if (resolved || waitingForPickData) return SavePowerHitData(false);
-  SendPickRequest();
+  if (!AwaitsReply()) return SendPickRequest();
+  waitingForPickData = true;
+  StartRoutine(AskLater());
+}
+
+// The game has asked something else just before.
+Routine PickDataHolder::AskLater() {
+  co_await Until([&] { return !AwaitsReply(); });
+  if (waitingForPickData) SendPickRequest();
 }
 
 void PickDataHolder::SendPickRequest() {

@@ -93,6 +93,8 @@ class PickDataHolder : public Component,
   size_t picksAskedFor = 0;  // in this cycle, or known without asking
 
  private:
+  Routine AskLater();
+
   std::optional<std::vector<int>> defaultAvailablePickIndices;
   bool passes = false;
 };

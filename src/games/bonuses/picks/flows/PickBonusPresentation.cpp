@@ -1,6 +1,7 @@
 #include "PickBonusPresentation.h"
 
 #include "base/commands/play/Machines.h"
+#include "games/core/flow/GameController.h"
 #include "games/core/flow/powerhit/PowerHitFlows.h"
 
 namespace Games::Shared {
@@ -71,8 +72,10 @@ void PickBonusPresentation::StopPresentation() {
 
 // A pick
 
+// Nothing can be asked while the game awaits another reply. He may pick again.
 void PickBonusPresentation::OnPickSelected(IPickButton& pickButton) {
-  if (awaitsAnswer) return pickButton.SetPicked(false);
+  const bool maySend = !GameController::Instance()->RequestManager().PendingServerResponse;
+  if (awaitsAnswer || !maySend) return pickButton.SetPicked(false);
   SlamAllFastPlayFlow();
   EnablePickButtons(false);
   if (slamInputDetector) slamInputDetector->Enable(false);
