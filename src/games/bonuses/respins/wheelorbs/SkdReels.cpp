@@ -191,7 +191,11 @@ void SkdReelContainer::IndividualReelBouncedHandler(int reelIndex) {
     for (int i = 0; i < ReelCount(); ++i) stoppedColumns.insert(ColumnOf(i));
     for (int i = 0; i < ReelCount(); ++i) {
       if (!landsToo(i) || !WillShowOrb(i)) continue;
-      if (const auto first = Cell(i) ? Cell(i)->Orb() : nullptr) GreetOrb(*first);
+      if (const auto first = Cell(i) ? Cell(i)->Orb() : nullptr) {
+        GreetOrb(*first);
+      } else {
+        stoppedColumns.erase(ColumnOf(i));  // slammed before the reply: it is greeted when it comes
+      }
       break;
     }
   }

@@ -156,4 +156,45 @@ TEST_F(WheelOrbCellsTest, HoldTheLastOnesBack) {
   EXPECT_LT(framesOfASpin("SK", true), held - 30) << "unless the player is in a hurry";
 }
 
+// One greeting is enough for all that a player has stopped together, before or after the reply.
+TEST_F(WheelOrbCellsTest, AreGreetedOnceAfterAStop) {
+  SceneObject& lent = stage.AddChild("Lent", false);
+  auto& list = lent.Add<SymbolList>();
+  auto& balls = lent.Add<SymbolPool>();
+  balls.symbolList = &list;
+  lent.AddChild("A").Add<Symbol>();
+  lent.AddChild("SK").Add<SkdSymbol>();
+  for (const auto& object : lent.Children()) {
+    list.allSymbolReferences.push_back(object->Get<Symbol>());
+    list.allSymbolReferences.back()->symbolName = object->name;
+  }
+  auto& window = stage.Add<SymbolWindowForwarder>();
+  window.retreivalType = SymbolWindowForwarder::RetrievalType::Parsed;
+  auto& greeting = stage.AddChild("!").Add<TestStep>();
+  greeting.finishesAtOnce = true;
+  auto& grid = stage.AddChild("Grid", false).Add<SkdReelContainer>();
+  grid.symbolPool = &balls;
+  grid.symbolWindowForwarder = &window;
+  grid.reelShakeDelay = &greeting;
+  grid.allowSlamQueue = true;
+  for (int i = 0; i < 6; ++i) grid.reels.push_back(&AddReel<SkdReel>(i));
+  lent.SetActive(true);
+  grid.Owner().SetActive(true);
+  Frames(1);
+  grid.Initialize(1, SymbolNames(6, {"A", "SK"}), {}, std::vector(6, 0));
+  for (const bool isEarly : {true, false}) {
+    SCOPED_TRACE(isEarly);
+    grid.PrepareSpin();
+    grid.Spin();
+    Frames(1);
+    if (isEarly) grid.Slam();
+    window.ForwardData(FromJson(R"({"SymbolWindow": {"0": ["A", "A", "SK"], "1": ["A", "SK", "A"]}})"));
+    grid.SetReelStops({0, 0, 1, 0, 1, 0});
+    if (!isEarly) grid.Slam();
+    Frames(2);
+    EXPECT_EQ(grid.State(), ReelState::Stopped);
+    EXPECT_EQ(std::exchange(TestStep::diary, ""), "!");
+  }
+}
+
 }  // namespace Games::Shared
