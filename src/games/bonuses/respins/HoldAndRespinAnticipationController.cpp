@@ -94,7 +94,8 @@ void HoldAndRespinAnticipationController::KnowWhereTheyLand() {
     if (HoldsOrb(position)) columns.insert(ColumnOf(position));
   }
   maxSmartSoundCount = static_cast<int>(columns.size());
-  const AnticipationInfo* const info = spinSlammed ? nullptr : InfoFor(TurningCells());
+  if (spinSlammed) return GreetTogether();  // before it was known
+  const AnticipationInfo* const info = InfoFor(TurningCells());
   if (info && !spinningForever) StartRoutine(Anticipate(info->anticipationTime, info->anticipationEndDelay));
 }
 
@@ -141,13 +142,16 @@ void HoldAndRespinAnticipationController::ReelBounced(int position) {
   OrbLandedFlow->PerformDelayAction({});
 }
 
+void HoldAndRespinAnticipationController::GreetTogether() {
+  if (smartSoundIndex >= maxSmartSoundCount) return;
+  PlaySmartSound(maxSmartSoundCount - 1, -1);
+  OrbLandedFlow->PerformDelayAction({});
+}
+
 void HoldAndRespinAnticipationController::ReelsSlammed(int position) {
   const bool isWhole = position == -1;
   spinSlammed = isWhole;
-  if (isWhole && smartSoundIndex < maxSmartSoundCount) {
-    PlaySmartSound(maxSmartSoundCount - 1, position);
-    OrbLandedFlow->PerformDelayAction({});
-  }
+  if (isWhole) GreetTogether();
   if (!spinningForever) return;
   if (!isWhole && --reelsSpinning > 0) {
     if (position < static_cast<int>(reelAnticipationOverlays.size())) {

@@ -55,6 +55,7 @@ class HoldAndRespinAnticipationController : public OrbAnticipation, public virtu
   void ReelBounced(int position);
   void ReelsStopped();
   void ReelsSlammed(int position);
+  void GreetTogether();  // all that a slam has landed at once
   const AnticipationInfo* InfoFor(int turningCells) const;
   int TurningCells() const;
   void KnowWhereTheyLand();
