@@ -54,12 +54,7 @@ const SkdSymbol::ProgressiveLabel* SkdSymbol::LabelOf(int level) const {
 void SkdSymbol::EnableWheel(bool enable, const SkdSymbolData* symbolData) {
   const bool presented = enable && symbolData && symbolData->HasPresented;
   if (enable) HideTexts();
-  if (presented) {
-    if (const auto* label = LabelOf(symbolData->ProgressiveLevel()); label && label->smallLabel) {
-      label->smallLabel->SetActive(true);
-    }
-    SetProgressiveText(symbolData->Value);
-  }
+  if (presented) ShowPaid(*symbolData);
   EnableWheelLogo(!presented);
   if (wheelIcon) wheelIcon->SetActive(enable);
   if (orbIcon) orbIcon->SetActive(!enable);
@@ -116,17 +111,22 @@ void SkdSymbol::UpdateReelStopIndex(int reel, int symbolIndex) {
   amount < 0 ? EnableProgressiveLabel(static_cast<int>(-amount), false) : SetSymbolText(amount);
 }
 
+void SkdSymbol::ShowPaid(const SkdSymbolData& data) {
+  SetProgressiveText(data.Value);
+  const ProgressiveLabel* const label = LabelOf(data.ProgressiveLevel());
+  if (label && label->smallLabel) label->smallLabel->SetActive(true);
+}
+
+// A clip takes the great name away.
 void SkdSymbol::UpdateProgressiveSymbolText(int reel) {
   const SkdSymbolData* const symbol = skdDataForwarder ? skdDataForwarder->SymbolAt(reel) : nullptr;
-  if (symbol && symbol->Locked && symbol->ProgressiveLevel() >= 0) UpdateTriggeringSymbolDisplay(*symbol);
+  if (symbol && symbol->Locked && symbol->ProgressiveLevel() >= 0) ShowPaid(*symbol);
 }
 
 void SkdSymbol::UpdateTriggeringSymbolDisplay(const SkdSymbolData& data) {
-  SetProgressiveText(data.Value);
+  ShowPaid(data);
   const ProgressiveLabel* const label = LabelOf(data.ProgressiveLevel());
-  if (!label) return;
-  if (label->labelObject) label->labelObject->SetActive(false);
-  if (label->smallLabel) label->smallLabel->SetActive(true);
+  if (label && label->labelObject) label->labelObject->SetActive(false);
 }
 
 // How it moves

@@ -77,6 +77,7 @@ class SkdSymbol : public Symbol {
  private:
   void FindParts();
   void HideTexts();
+  void ShowPaid(const SkdSymbolData& data);  // with the small name of its jackpot
   const ProgressiveLabel* LabelOf(int level) const;
   const Ref<SpriteSequencePlayer>& Player() const { return HasWheel ? wheelSequencePlayer : orbSequencePlayer; }
 };
