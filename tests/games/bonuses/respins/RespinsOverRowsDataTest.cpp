@@ -77,6 +77,18 @@ TEST_F(PlayedGame, GoesOnWithOrbsThatTheServerCallsByTheirOwnName) {
   Diary();
 }
 
+// One that it says nothing of would turn for ever.
+TEST_F(ReelArea, TurnOnlyCellsThatTheServerCallsOpen) {
+  auto& data = stage.Add<DynamicExtension::HoldAndRespinDataForwarder>();
+  auto& cells = stage.AddChild("Cells", false).Add<DynamicExtension::HoldAndRespinReelContainer>();
+  cells.dataForwarder = &data;
+  cells.reels = {&AddReel(0), &AddReel(1), &AddReel(2)};
+  data.ForwardData(FromJson(R"({"HoldAndRespinParameters":{"Symbols":{
+      "0":{"Position":0}, "1":{"Position":1,"Locked":false}, "2":{"Position":2,"Locked":true}}}})"));
+  cells.PrepareSpin();
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(cells.reels[i]->IsIdle(), i != 1) << i;
+}
+
 // What the server says then is meant for the dice.
 TEST_F(ReelArea, TurnNoCellWhileDiceAreThrown) {
   auto& locations = stage.AddChild("Locations").Add<GameLocationManager>();

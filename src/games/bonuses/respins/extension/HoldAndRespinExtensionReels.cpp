@@ -125,6 +125,12 @@ void HoldAndRespinReelContainer::ShowCells(bool asTheyStopped) {
   if (reelAudioPlayer) reelAudioPlayer->Init(this, {});
 }
 
+void HoldAndRespinReelContainer::PrepareSpin() {
+  for (const int cell : dataForwarder ? dataForwarder->UnlockedReels() : std::vector<int>()) {
+    if (cell >= 0 && cell < ReelCount()) reels[cell]->PrepareSpin();
+  }
+}
+
 void HoldAndRespinReelContainer::SetReelStops(const std::vector<int>&) {
   const std::vector<int> turned = dataForwarder ? dataForwarder->PreviousUnlockedReels() : std::vector<int>();
   if (turned.empty()) return;

@@ -81,6 +81,8 @@ class HoldAndRespinReelContainer : public HeldReelContainer {
   virtual void Initialize() { ShowCells(false); }
   // With the strips on which they have stopped, not those of the next turn.
   virtual void InitializeAfterPowerhit() { ShowCells(true); }
+  // Only those turn of which the server says that they are open. Of the others it doesn't say where they stop.
+  void PrepareSpin() override;
   // They come from what the server says of the cells.
   void SetReelStops(const std::vector<int>&) override;
 
