@@ -42,7 +42,8 @@ class DelayedIncrementCustomMeter : public Step, public virtual ICleanup {
   std::string customRollupAmountName;
 
  protected:
-  void OnStarted() override { Cleanup(); }
+  void OnStarted() override { Write(""); }  // the others may be counting already
+  void OnDestroyed() override { currentMeterValue = 0; }
   void Perform() override;
 
  private:
