@@ -89,6 +89,7 @@ void HoldAndRespinGameplayController::PreSpinFinished(IDelayElement&) {
 
 void HoldAndRespinGameplayController::Spin() {
   reelController->Spin();
+  turnsNothing = !reelController->IsSpinning();
   SendSpinRequest();
 }
 
@@ -99,6 +100,7 @@ void HoldAndRespinGameplayController::SendSpinRequest() const {
 
 void HoldAndRespinGameplayController::DataReceived(bool) {
   if (static_cast<int>(dataForwarder->PreviousLockedReels().size()) < reelController->Count()) EnableSlamInput(true);
+  if (std::exchange(turnsNothing, false)) CellsStopped();
 }
 
 void HoldAndRespinGameplayController::CellsStopped() {

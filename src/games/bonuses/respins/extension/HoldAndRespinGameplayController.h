@@ -62,6 +62,7 @@ class HoldAndRespinGameplayController : public Component, public virtual IOffer 
 
   Event<> FeatureCompleteCallback;  // set while it runs
   bool takesInput = false;
+  bool turnsNothing = false;  // no cell is open, and the reply alone leads on
 };
 
 // In free games: the server learns that they go on afterwards.
