@@ -1,6 +1,7 @@
 #include "HoldAndRespinReelSceneController.h"
 
 #include "base/commands/play/Machines.h"
+#include "games/core/GameLoadUtility.h"
 #include "games/core/flow/GameController.h"
 #include "games/core/flow/locations/GameLocationManager.h"
 #include "integration/cabinet/ICabinetManager.h"
@@ -35,30 +36,21 @@ bool HoldAndRespinReelSceneController::IsFullAndStays() const {
   return IsFull() && featureNameForwarder && IsHere(featureNameForwarder->NextLocation());
 }
 
-// The last question is asked below, when the way in has been seen. Auto-play would ask it once more.
+// The last question is asked here, as soon as the game may ask. Auto-play would ask it once more.
 void HoldAndRespinReelSceneController::TakeControl(const std::vector<GameControlReason>& reasons) {
   const bool arrives = std::ranges::any_of(reasons, [](GameControlReason reason) {
     return reason == GameControlReason::Transition || reason == GameControlReason::InitialLoad;
   });
-  playCurrentlyExecuting |= arrives && IsFullAndStays();
+  const bool asks = arrives && IsFullAndStays();
+  playCurrentlyExecuting |= asks;
   FreeGamesPowerHitScene::TakeControl(reasons);
-}
-
-void HoldAndRespinReelSceneController::OnTransitionInFlowComplete(IDelayElement& step) {
-  FreeGamesPowerHitScene::OnTransitionInFlowComplete(step);
-  CheckToSendSpinRequest();
-}
-
-void HoldAndRespinReelSceneController::OnPowerHitGameReceivedControl(const std::string& feature,
-                                                                     const INetworkData& powerhitData,
-                                                                     const INetworkData& persistentData) {
-  FreeGamesPowerHitScene::OnPowerHitGameReceivedControl(feature, powerhitData, persistentData);
-  if (IsHere(feature)) CheckToSendSpinRequest();
+  if (!asks) return;
+  GameLoadUtility::RunAfterGameReceivesControl({this, &HoldAndRespinReelSceneController::CheckToSendSpinRequest});
 }
 
 // It is no wager, so it costs nothing.
 void HoldAndRespinReelSceneController::CheckToSendSpinRequest() {
-  if (!IsFullAndStays()) return;
+  if (skipReelSpin || !IsFullAndStays()) return;
   GameController::Instance()->RequestManager().SendSpin(PowerhitData());
   PerformPlay();
 }

@@ -15,8 +15,6 @@ class HoldAndRespinReelSceneController : public FreeGamesPowerHitScene {
 
   void TakeControl(const std::vector<GameControlReason>& reasons) override;
   void AllDataForwarded(const std::string& command) override;
-  void OnPowerHitGameReceivedControl(const std::string& feature, const INetworkData& powerhitData,
-                                     const INetworkData& persistentData) override;
 
   Ref<HoldAndRespinDataForwarder> holdAndRespinDataForwarder;
 
@@ -26,7 +24,6 @@ class HoldAndRespinReelSceneController : public FreeGamesPowerHitScene {
   bool NoFreeGamesRemaining() const override { return holdAndRespinSpinsRemaining == 0 || IsFull(); }
   std::vector<Ref<IReelController>> ReelControllers() const override;
   void PrepareSpin() override;
-  void OnTransitionInFlowComplete(IDelayElement& step) override;
   void ProcessError(const INetworkData& error) override;
   void CheckToSendSpinRequest();
 
