@@ -72,10 +72,11 @@ void HoldAndRespinDataForwarder::ReadParameters(const INetworkData& parameters) 
   dataReceived = true;
 }
 
-// When it is over nothing is held any more, in free games as well: they may lead here again.
+// When it is over nothing is held any more, in free games as well: they may lead here again. Dice may come before it.
 void HoldAndRespinDataForwarder::AllDataForwarded(const std::string& command) {
   const auto locations = GameLocationManager::Instance();
-  const bool goesOn = locations && locations->Data() && IsPartOf(locations->Data()->NextLocation, "HoldAndRespin");
+  const std::string next = locations && locations->Data() ? locations->Data()->NextLocation : "";
+  const bool goesOn = IsPartOf(next, "HoldAndRespin") || IsPartOf(next, "Flambrel");
   if (command == ServerCommands::PresentationComplete && !goesOn) {
     for (auto* const reels : {&previousLockedReels, &previousUnlockedReels, &lockedReels, &unlockedReels}) {
       reels->clear();
