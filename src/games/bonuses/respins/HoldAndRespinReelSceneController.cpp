@@ -67,7 +67,9 @@ void HoldAndRespinReelSceneController::PrepareSpin() {
 void HoldAndRespinReelSceneController::AllDataForwarded(const std::string& command) {
   FreeGamesPowerHitScene::AllDataForwarded(command);
   if (!Integration::IsSpin(command) || !std::exchange(skipReelSpin, false)) return;
-  if (const auto locations = GameLocationManager::Instance()) locations->SetNextLocation("Base", false);
+  const bool leadsOn = featureNameForwarder && !IsHere(featureNameForwarder->NextLocation());
+  const auto locations = GameLocationManager::Instance();
+  if (locations && !leadsOn) locations->SetNextLocation("Base", false);
   PostSpinDelayFinished(*preSpinFlow);
 }
 
