@@ -8,12 +8,10 @@ static const Registered<WheelSegment> registeredWheelSegment;
 static const Registered<WheelRing> registeredWheelRing;
 
 void WheelSegment::Play(const char* clip) const {
-  if (ClipPlayer* animation = wedgeParent->Get<ClipPlayer>()) animation->Play(clip);
+  if (ClipPlayer* animation = Animation()) animation->Play(clip);
 }
 
-void WheelSegment::SnapWedgeGrow() {
-  AnimationExtensions::SampleAnimationWithoutPlaying(wedgeParent->Get<ClipPlayer>(), "WedgeGrow");
-}
+void WheelSegment::SnapWedgeGrow() { AnimationExtensions::SampleAnimationWithoutPlaying(Animation(), "WedgeGrow"); }
 
 void WheelSegment::EnableWedgeCanvas() {
   if (wedgeIndividualCanvas) wedgeIndividualCanvas->SetActive(true);
@@ -25,8 +23,8 @@ void WheelRing::Describe(Fields& fields) {
 }
 
 void WheelRing::OnCreated() {
-  pivotResetRotation = pivotPoint->localRotation;
   wheelRotationController->WheelSpinComplete.Add({this, [this] { WheelSpinComplete(); }});
+  if (pivotPoint) pivotResetRotation = pivotPoint->localRotation;
 }
 
 void WheelRing::OnStarted() {
@@ -72,6 +70,14 @@ void WheelRing::SpinWheel(float initialSpeed, WheelRotation rotation, bool enabl
 
 void WheelRing::SpinWheelForever(float initialSpeed, WheelRotation rotation) {
   wheelRotationController->SpinForever(initialSpeed, rotation);
+}
+
+void WheelRing::RotateWheel(float angle) {
+  if (pivotPoint) pivotPoint->SetLocalAngles({0, 0, angle});
+}
+
+void WheelRing::ResetWheelRotation() {
+  if (pivotPoint && pivotResetRotation) pivotPoint->localRotation = *pivotResetRotation;
 }
 
 // Where a spin would end.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "WheelRotationController.h"
+#include "engine/scenes/Switch.h"
 
 namespace Games::Shared {
 
@@ -9,7 +10,7 @@ class WheelSegment : public Component {
  public:
   void Describe(Fields& fields) override { fields(NAMED(wedgeParent, wedgeIndividualCanvas, wedgeGroupCanvas)); }
 
-  virtual void DisplayGeometry(bool enable) { wedgeParent->SetActive(enable); }
+  virtual void DisplayGeometry(bool enable) { Switch(wedgeParent, enable); }
   // Wheels whose values change write them here.
   virtual void DisplayValue(const std::string& /*value*/, bool /*enable*/, bool /*displayInstantly*/,
                             std::int64_t /*numericValue*/) {}
@@ -25,6 +26,7 @@ class WheelSegment : public Component {
   Ref<SceneObject> wedgeGroupCanvas;
 
  private:
+  ClipPlayer* Animation() const { return wedgeParent ? wedgeParent->Get<ClipPlayer>() : nullptr; }
   void Play(const char* clip) const;
 };
 
@@ -47,8 +49,8 @@ class WheelRing : public Component, public virtual IWheel {
   virtual void SlamWheel() { wheelRotationController->Slam(true); }
   // Puts it there at once.
   virtual void SnapWheel();
-  virtual void RotateWheel(float angle) { pivotPoint->SetLocalAngles({0, 0, angle}); }
-  virtual void ResetWheelRotation() { pivotPoint->localRotation = pivotResetRotation; }
+  virtual void RotateWheel(float angle);
+  virtual void ResetWheelRotation();
 
   virtual bool PerformSegmentAtPointerEffects(bool /*dingOnly*/) { return false; }
   // Whether the wedge is worth holding one's breath for.
@@ -75,7 +77,7 @@ class WheelRing : public Component, public virtual IWheel {
   std::vector<std::int64_t> sortedWheelValues;  // the best first
 
  private:
-  glm::quat pivotResetRotation{1, 0, 0, 0};
+  std::optional<glm::quat> pivotResetRotation;  // as soon as the ring is there
   std::optional<bool> isOuterWheel;
 };
 

@@ -52,6 +52,15 @@ TEST_F(WheelScenesTest, ShowTheWedgeForAStepOfAFlow) {
   EXPECT_EQ(Wedges(elements), "...");
 }
 
+// Or the player would wait for the summary for ever.
+TEST_F(WheelScenesTest, GoOnWithoutTheWedgeThatHasWon) {
+  auto& elements = AddWedges();
+  WheelSegment& bare = stage.Add<WheelSegment>();
+  elements.DisplayWedgeGrow({&bare, nullptr, &bare});
+  elements.SnapWedgeGrow({&bare, nullptr, &bare}, {0, 1});
+  EXPECT_EQ(elements.GetSlamState(), WheelBonusSlam::SlamWedge);
+}
+
 TEST_F(WheelScenesTest, ShowTheWedgeUntilThePlayerIsBack) {
   auto& way = stage.Add<WheelBonusTransitionController>();
   way.wheelBonusScene = "FreeGames";
