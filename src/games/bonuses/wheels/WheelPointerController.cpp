@@ -9,9 +9,12 @@ void WheelPointerController::Describe(Fields& fields) {
   fields.Formerly("doNotUse", wheelPointers);
 }
 
+// Content that names a single pointer may have it in the list, too. It would be flicked twice as hard.
 void WheelPointerController::OnCreated() {
-  for (const auto& pointer : wheelPointers) {
-    if (pointer) pointer->Touched.Add({this, [this](Body&) { PlayPointerSound(); }});
+  for (const auto& pointer : std::exchange(wheelPointers, {})) {
+    if (!pointer || std::ranges::count(wheelPointers, pointer)) continue;
+    wheelPointers.push_back(pointer);
+    pointer->Touched.Add({this, [this](Body&) { PlayPointerSound(); }});
   }
 }
 
