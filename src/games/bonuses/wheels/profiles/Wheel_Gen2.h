@@ -66,6 +66,9 @@ class Wheel_Gen2 : public Component {
 
  protected:
   void OnCreated() override { currentAngle = AngleOfObject(); }
+  void OnDisabled() override {
+    if (!Owner().ActiveInScene()) spinning = false;  // hidden midway, it may be spun again
+  }
 
  private:
   struct Queued {
