@@ -29,7 +29,9 @@ void GiftBoxSceneController::ShowScene() {
   ShowPanel(
       GamePanelDisplayMode(int(GamePanelDisplayMode::InvisibleLeftHud) | int(GamePanelDisplayMode::InvisibleRightHud)));
   StartBonusMusic();
-  for (const ButtonType button : giftBoxButtons) buttonController->TakeControl(button, false);
+  for (const ButtonType button : giftBoxButtons) {
+    if (buttonController) buttonController->TakeControl(button, false);
+  }
   RestartGiftBoxCycle();
 }
 
@@ -72,7 +74,9 @@ void GiftBoxSceneController::OnOfferScreenComplete() {
 }
 
 void GiftBoxSceneController::OnSummaryComplete() {
-  for (const ButtonType button : giftBoxButtons) buttonController->Release(button);
+  for (const ButtonType button : giftBoxButtons) {
+    if (buttonController) buttonController->Release(button);
+  }
   InvokeAllPlayElementsFinished();
 }
 
