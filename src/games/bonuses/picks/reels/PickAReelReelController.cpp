@@ -4,6 +4,7 @@
 #include "games/bonuses/overlays/BestRow.h"
 #include "games/core/dash/InputUtility.h"
 #include "games/core/flow/powerhit/PowerHitFlows.h"
+#include "games/core/reels/ReelContainer.h"
 #include "integration/casino/ICasinoManager.h"
 
 namespace Games::Shared {
@@ -56,13 +57,16 @@ void PickAReelReelController::SetUpReels(bool isFreeGames, int reelIndex, const 
   pickAReelActive = true;
   picksAreAssigned = false;
   data.reset();
-  const SymbolNames& strips =
-      (isFreeGames ? freeGamesReelStripsDataForwarder : baseGameReelStripsDataForwarder)->ReelStrips();
+  // Free games may do with what the base game has.
+  const auto choose = [isFreeGames](const auto& ofBaseGame, const auto& ofFreeGames) {
+    return isFreeGames && ofFreeGames ? ofFreeGames : ofBaseGame;
+  };
+  const SymbolNames& strips = choose(baseGameReelStripsDataForwarder, freeGamesReelStripsDataForwarder)->ReelStrips();
   const auto strip = static_cast<size_t>(reelIndex) < strips.size() ? strips[static_cast<size_t>(reelIndex)]
                                                                     : std::vector<std::string>();
   for (const auto& reel : Reels) {
     const int stop = Random::Shared().Range(0, std::max(1, static_cast<int>(strip.size())));
-    reel->Initialize(stop, *(isFreeGames ? freeGamesSymbolPool : baseGameSymbolPool), strip, false);
+    reel->Initialize(stop, *choose(baseGameSymbolPool, freeGamesSymbolPool), strip, false);
   }
   ICasinoManager::Instance()->EnableCasinoHud(false, true);
   // There is nothing to stop until the player has picked.
