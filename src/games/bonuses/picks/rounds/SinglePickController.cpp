@@ -191,6 +191,7 @@ void MultiRoundPickController::OnActivePowerhitControl() {
   if (!HasRequiredData()) return;
   pendingServerData = false;
   PickControllerBase::OnActivePowerhitControl();
+  if (!CurrentRoundData()) return PlayOutro();  // the server has no more rounds than those before
   SingleRoundController()->OnActivePowerhitControl();
 }
 
