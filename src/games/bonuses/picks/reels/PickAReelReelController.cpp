@@ -77,12 +77,20 @@ void PickAReelReelController::SetUpReels(bool isFreeGames, int reelIndex, const 
     if (button) button->Cleanup();
   }
   pickButtonContainer->OnPickSelected.AddUnique(this, &PickAReelReelController::OnPickSelected);
+  StopRoutines();
+  StartRoutine(AllowPickAfterAll());
   IntroFlow->PerformDelayAction({this, &PickAReelReelController::OnIntroFinished});
 }
 
 // The flow itself may have let him pick before.
-void PickAReelReelController::OnIntroFinished(IDelayElement&) {
+void PickAReelReelController::AllowPick() {
   if (pickedIndex < 0) pickButtonContainer->EnableAll(true);
+}
+
+// Some flows go on until he has picked.
+Routine PickAReelReelController::AllowPickAfterAll() {
+  co_await Seconds(10);
+  AllowPick();
 }
 
 void PickAReelReelController::OnPickSelected(IPickButton& button) {

@@ -71,7 +71,9 @@ class PickAReelReelController : public Component, public virtual IPickBonusDataF
   void OnDestroyed() override;
 
  private:
-  void OnIntroFinished(IDelayElement&);
+  void OnIntroFinished(IDelayElement&) { AllowPick(); }
+  void AllowPick();
+  Routine AllowPickAfterAll();
   void OnPickSelected(IPickButton& button);
   void OnPickSelectionFinished(IDelayElement&);
   void OnOutroFinished(IDelayElement&);
