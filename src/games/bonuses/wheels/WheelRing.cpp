@@ -47,20 +47,24 @@ float WheelRing::DisplayValues(const std::vector<std::int64_t>& values, bool ena
     StartRoutine(DisplayValuesCoroutine(values, outerRing));
     return secondsBetweenValuesActivating * static_cast<float>(wheelSegments.size());
   }
-  for (const auto& segment : wheelSegments) segment->DisplayValue("", enable, false, 0);
+  for (const auto& segment : wheelSegments) {
+    if (segment) segment->DisplayValue("", enable, false, 0);
+  }
   return 0;
 }
 
+// The server may know of more wedges than the wheel has.
 Routine WheelRing::DisplayValuesCoroutine(std::vector<std::int64_t> values, bool) {
-  for (size_t i = 0; i < values.size(); ++i) {
-    wheelSegments.at(i)->DisplayValue(ValueText(i, values[i]), true, false, values[i]);
+  for (size_t i = 0; i < std::min(values.size(), wheelSegments.size()); ++i) {
+    if (wheelSegments[i]) wheelSegments[i]->DisplayValue(ValueText(i, values[i]), true, false, values[i]);
     co_await Seconds(secondsBetweenValuesActivating);
   }
 }
 
 void WheelRing::DisplayValuesInstantly(const std::vector<std::int64_t>& values, bool enable, bool) {
-  for (size_t i = 0; i < values.size(); ++i) {
-    wheelSegments.at(i)->DisplayValue(enable ? ValueText(i, values[i]) : "", enable, enable, enable ? values[i] : 0);
+  for (size_t i = 0; i < std::min(values.size(), wheelSegments.size()); ++i) {
+    const std::string text = enable ? ValueText(i, values[i]) : "";
+    if (wheelSegments[i]) wheelSegments[i]->DisplayValue(text, enable, enable, enable ? values[i] : 0);
   }
 }
 
