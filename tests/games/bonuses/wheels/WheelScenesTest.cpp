@@ -52,12 +52,14 @@ TEST_F(WheelScenesTest, ShowTheWedgeForAStepOfAFlow) {
   EXPECT_EQ(Wedges(elements), "...");
 }
 
-// Or the player would wait for the summary for ever.
-TEST_F(WheelScenesTest, GoOnWithoutTheWedgeThatHasWon) {
+// Or the player would wait for ever: before the wheel, or for its summary.
+TEST_F(WheelScenesTest, GoOnWithoutWedgesThatTheServerKnows) {
   auto& elements = AddWedges();
-  WheelSegment& bare = stage.Add<WheelSegment>();
-  elements.DisplayWedgeGrow({&bare, nullptr, &bare});
-  elements.SnapWedgeGrow({&bare, nullptr, &bare}, {0, 1});
+  auto& ring = stage.AddChild("Ring", false).Add<WheelRing>();
+  ring.wheelSegments = {&stage.Add<WheelSegment>(), nullptr};
+  ring.DisplayValuesInstantly({25, 50, 100}, true, false);
+  elements.DisplayWedgeGrow(ring.wheelSegments);
+  elements.SnapWedgeGrow(ring.wheelSegments, {0, 1});
   EXPECT_EQ(elements.GetSlamState(), WheelBonusSlam::SlamWedge);
 }
 
