@@ -77,7 +77,17 @@ void Wheel::ResetWheelElements() {
 
 void Wheel::WheelRing_WheelSpinComplete() {
   Integration::ProgressiveInterface::IProgressiveManager::Instance()->ProcessResets();
-  StartRoutine(HandleWheelSummary(false));
+  StartSummary(false);
+}
+
+// What fails on the way has ended it: the game goes on all the same.
+Routine Wheel::UntilOver(Routine summary) {
+  try {
+    co_await std::move(summary);
+  } catch (...) {
+    FireSummaryComplete();
+    throw;
+  }
 }
 
 Routine Wheel::HandleWheelSummary(bool skipWedgeDisplay) {
@@ -124,7 +134,7 @@ void Wheel::WheelBonusPresentationElements_WedgeSlammedEvent() {
                                                            &Wheel::WheelBonusPresentationElements_WedgeSlammedEvent);
   wheelBonusPresentationElements->SnapWedgeGrow(wheelRing->wheelSegments);
   StopRoutines();
-  StartRoutine(HandleWheelSummary(true));
+  StartSummary(true);
 }
 
 void Wheel::WheelBonusPresentationElements_SummarySlammedEvent() {

@@ -37,7 +37,7 @@ class Wheel : public Component, public virtual IWheel {
   virtual void SlamSummary();
 
   // For a player who left while the wheel was turning: he has seen the wedge, or never will.
-  virtual void StartPowerhitSummary() { StartRoutine(HandleWheelSummary(true)); }
+  virtual void StartPowerhitSummary() { StartSummary(true); }
   // The player has seen everything.
   Event<> WheelSummaryComplete;
 
@@ -88,6 +88,8 @@ class Wheel : public Component, public virtual IWheel {
   int summaryMusicPlayback = -1;
 
  private:
+  void StartSummary(bool skipWedgeDisplay) { StartRoutine(UntilOver(HandleWheelSummary(skipWedgeDisplay))); }
+  Routine UntilOver(Routine summary);
   int Play(const Ref<AudioClip>& clip, float volume = 1);
 
   HeldClips sounds;
