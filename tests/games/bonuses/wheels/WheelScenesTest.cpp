@@ -1,5 +1,5 @@
 #include "TestSounds.h"
-#include "games/bonuses/wheels/WheelBonusPresentationElements.h"
+#include "games/bonuses/wheels/Wheel.h"
 #include "games/bonuses/wheels/WheelMusic.h"
 #include "games/core/flow/PlayedGame.h"
 
@@ -40,6 +40,13 @@ class WheelScenesTest : public PlayedGame {
   AudioClip clip{file}, bell{file};
 };
 
+class WheelThatCannotCount final : public Wheel {
+  Routine HandleWheelSummary(bool) override {
+    co_await NextFrame();
+    throw std::runtime_error("no numbers");
+  }
+};
+
 }  // namespace
 
 TEST_F(WheelScenesTest, ShowTheWedgeForAStepOfAFlow) {
@@ -61,6 +68,16 @@ TEST_F(WheelScenesTest, GoOnWithoutWedgesThatTheServerKnows) {
   elements.DisplayWedgeGrow(ring.wheelSegments);
   elements.SnapWedgeGrow(ring.wheelSegments, {0, 1});
   EXPECT_EQ(elements.GetSlamState(), WheelBonusSlam::SlamWedge);
+}
+
+TEST_F(WheelScenesTest, GoOnWithoutASummary) {
+  auto& wheel = stage.Add<WheelThatCannotCount>();
+  int ends = 0;
+  wheel.WheelSummaryComplete.Add({&stage, [&] { ++ends; }});
+  wheel.StartPowerhitSummary();
+  Frames(3);
+  EXPECT_EQ(ends, 1);
+  TakeLog();
 }
 
 TEST_F(WheelScenesTest, ShowTheWedgeUntilThePlayerIsBack) {
