@@ -25,7 +25,6 @@ void WheelSpinButton::OnStarted() {
   }
   detector->MouseDownEvent.Add(this, &WheelSpinButton::OnWheelGrabbed);
   detector->MouseUpEvent.Add(this, &WheelSpinButton::OnWheelReleased);
-  pivotDefaultAngle = PivotAngle();
   if (!inputEnabled) DeactivateSpinButton();  // the scene may have been quicker
 }
 
@@ -52,7 +51,8 @@ void WheelSpinButton::ResetDummyWheelRotation() {
   spinButtonRotating = false;
   rotationSpeed = 0;
   handSpeed.Reset();
-  TurnPivot(pivotDefaultAngle - PivotAngle());
+  if (!pivotDefaultAngle) pivotDefaultAngle = PivotAngle();  // nobody has turned it yet
+  TurnPivot(*pivotDefaultAngle - PivotAngle());
   spinButtonTouchState = TouchState::Idle;
 }
 
@@ -116,7 +116,7 @@ void WheelSpinButton::OnWheelReleased() {
   const bool hasControl = GameLoadUtility::GameHasControl();
   if (hasControl && std::abs(rotationSpeed) >= slowestThrow) {
     Throw();
-  } else if (hasControl && std::abs(PivotAngle() - pivotDefaultAngle) < atRest) {
+  } else if (hasControl && std::abs(PivotAngle() - *pivotDefaultAngle) < atRest) {
     OnButtonPressed();
   } else if (spinButtonTouchState == TouchState::Held) {
     spinButtonTouchState = TouchState::Returning;
@@ -177,8 +177,8 @@ void WheelSpinButton::WheelRotationHelper(glm::vec2 toFinger) {
 
 void WheelSpinButton::SpringButtonBackToNeutral() {
   static constexpr float shareOfTheWay = 0.15f, closeEnough = 0.05f;
-  TurnPivot((pivotDefaultAngle - PivotAngle()) * shareOfTheWay);
-  if (std::abs(PivotAngle() - pivotDefaultAngle) <= closeEnough) ResetDummyWheelRotation();
+  TurnPivot((*pivotDefaultAngle - PivotAngle()) * shareOfTheWay);
+  if (std::abs(PivotAngle() - *pivotDefaultAngle) <= closeEnough) ResetDummyWheelRotation();
 }
 
 float WheelSpinButton::PivotAngle() const { return dummyWheelPivot->LocalAngles().z; }

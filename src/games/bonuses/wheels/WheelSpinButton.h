@@ -102,7 +102,7 @@ class WheelSpinButton : public Component, public virtual IOffer {
   bool inputEnabled = false;
   bool wheelSlammable = false;
   std::optional<glm::vec2> toFingerLastFrame;
-  float pivotDefaultAngle = 0;
+  std::optional<float> pivotDefaultAngle;
   RoutineHandle autoSpin;
 };
 
