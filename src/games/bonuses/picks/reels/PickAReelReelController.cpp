@@ -32,8 +32,9 @@ void PickAReelReelController::Describe(Fields& fields) {
 }
 
 void PickAReelReelController::OnStarted() {
+  std::erase(Reels, nullptr);
   // They are set up one by one, so nobody else tells their sounds to listen.
-  const auto container = Reels.empty() || !Reels.front() ? nullptr : Reels.front()->Owner().GetAbove<ReelContainer>();
+  const auto container = Reels.empty() ? nullptr : Reels.front()->Owner().GetAbove<ReelContainer>();
   if (container && container->reelAudioPlayer) container->reelAudioPlayer->Init(container, {});
   pickButtonContainer->EnableAll(false);
   for (size_t i = 0; i < Reels.size(); ++i) {
