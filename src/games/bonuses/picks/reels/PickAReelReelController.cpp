@@ -157,7 +157,7 @@ void PickAReelReelController::OnReelStopped(int pickIndex) {
   const bool liesOnAll = pickAReelInfo->TypeOfPickAReel != PickAReelConstants::PICK_A_REEL_PROGRESSIVE &&
                          overlayDataForwarder && overlayDataForwarder->ReelContainsOverlay(pickAReelReelIndex);
   if (!pick->Overlay && !liesOnAll) return;
-  const auto symbols = Reels[static_cast<size_t>(pickIndex)]->DisplayingSymbols();
+  const auto symbols = Reels.at(static_cast<size_t>(pickIndex))->DisplayingSymbols();
   const auto row = BestRow(symbolPriorities, symbols.size(), [&](const std::string& names, int each) {
     const auto& symbol = symbols[static_cast<size_t>(each)];
     return symbol && names.find(symbol->symbolName) != std::string::npos;
