@@ -85,7 +85,7 @@ Routine GiftBoxOfferScreenController::HoldFinalOffer() {
 void GiftBoxOfferScreenController::OnTakeOfferPressed() {
   UnregisterButtonEvents();
   StopNag();
-  giftBoxController->StopFinalBoxAnimation();
+  if (giftBoxController) giftBoxController->StopFinalBoxAnimation();
   Choose("TakeOffer");
 }
 
@@ -132,6 +132,7 @@ SceneObject* GiftBoxOfferScreenController::WhatToTouch() const {
 
 void GiftBoxOfferScreenController::UnregisterButtonEvents() {
   isChoosing = false;
+  if (!buttonController) return;  // where nobody has a choice
   buttonController->Unregister(ButtonType::TakeOffer, {this, &GiftBoxOfferScreenController::OnTakeOfferPressed});
   buttonController->Unregister(ButtonType::TryAgain, {this, &GiftBoxOfferScreenController::OnTryAgainPressed});
 }
