@@ -8,6 +8,8 @@ namespace Games::BZB7 {
 
 using Shared::AnimationExtensions::SampleAnimationWithoutPlaying;
 
+static const Registered<BZB7WinCycleController> registeredBZB7WinCycleController{
+    "Games.BZB7.BaseGame.Control.BZB7WinCycleController"};
 static const Registered<BZB7BonusSymbolAnimation> registeredBZB7BonusSymbolAnimation{
     "Games.BZB7.BaseGame.Control.BZB7BonusSymbolAnimation"};
 static const Registered<BZB7AggressiveBonusSymbolAnimationResetter>

@@ -3,9 +3,16 @@
 #include "games/core/data/wins/WinsForwarder.h"
 #include "games/core/reels/IReelController.h"
 #include "games/core/steps/Step.h"
+#include "games/core/wins/legacy/BonusFrenzy.h"
 
 // What the sevens of the base game do when they have led to the bonus.
 namespace Games::BZB7 {
+
+// Shows the win of the sevens until they get into a frenzy. They move as their table says for that very win.
+class BZB7WinCycleController : public Shared::BonusLoopWinCycleController {
+ protected:
+  std::string AnimationNameOf(const PatternCycleItem& win) const override { return win.name; }
+};
 
 // Plays a clip on the symbols of the spin's wins that have it, or shows them as they are in it.
 class BZB7BonusSymbolAnimation : public Shared::Step {

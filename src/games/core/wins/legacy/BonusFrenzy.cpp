@@ -8,8 +8,7 @@ namespace Games::Shared {
 using AnimationExtensions::SampleAnimationWithoutPlaying;
 
 static const Registered<BonusLoopWinCycleController> registeredBonusLoopWinCycleController{
-    "Games._WrenfoldVIP_QVX.VIPWinCycleController", "Games.Vesk7_Kaldora.Vesk7WinCycleController",
-    "Games.BZB7.BaseGame.Control.BZB7WinCycleController"};
+    "Games._WrenfoldVIP_QVX.VIPWinCycleController", "Games.Vesk7_Kaldora.Vesk7WinCycleController"};
 static const Registered<DelayedBonusSymbolRampUp> registeredDelayedBonusSymbolRampUp{
     "Games._WrenfoldVIP_QVX.DelayedBonusSymbolRampUp", "Games.Vesk7_Kaldora.Vesk7DelayedBonusSymbolRampUp",
     "Games.BZB7.BaseGame.Control.BZB7DelayedBonusSymbolRampUp"};
@@ -33,7 +32,7 @@ Routine BonusLoopWinCycleController::CycleBonusInitiation(bool fireEventsOneIter
 Routine BonusLoopWinCycleController::PlayBonusInitiation(bool) {
   const PatternCycleItem win = *bonusWin;
   ShowLights(win, !win.scatterPay);
-  AnimateSymbols(win, "");
+  AnimateSymbols(win, AnimationNameOf(win));
   HandleWinDisplayEvent(win);
   co_await Seconds(win.animationDuration);
   HideLights(win, !win.scatterPay);

@@ -17,6 +17,8 @@ class BonusLoopWinCycleController : public WinCycleController {
  protected:
   Routine CycleBonusInitiation(bool fireEventsOneIteration) override;
   Routine PlayBonusInitiation(bool playIntroOnce) override;
+  // The name by which its symbols look up their animation. Without one they play what is there for any win.
+  virtual std::string AnimationNameOf(const PatternCycleItem& /*win*/) const { return ""; }
 
   bool playBonusCycle = false;
 };
