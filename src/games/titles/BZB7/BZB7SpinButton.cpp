@@ -60,7 +60,8 @@ void BZB7SpinButton::ReleaseControl() {
 void BZB7SpinButton::DressTheDashButton() const {
   if (!dashButtonReference) return;
   dashButtonReference->Enable(IsEnabled());
-  IsFastForward() ? dashButtonReference->ReskinButton() : dashButtonReference->ClearSkin();
+  const bool hasOwnLook = IsFastForward() || !dashButtonReference->skinName.empty();
+  hasOwnLook ? dashButtonReference->ReskinButton() : dashButtonReference->ClearSkin();
 }
 
 void BZB7SpinButton::ShowInTheScene() const {
