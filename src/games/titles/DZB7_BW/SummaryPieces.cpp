@@ -55,9 +55,11 @@ void SummarySegment::Slam() const {
   Pose(animation, introClip);
 }
 
+// What stands in both lists is always seen.
 void SummarySegment::Dress(bool isProgressive, bool hasValue, const Ref<Clip>& colorAnimation) const {
-  EnableObjects(defaultObjects, hasValue);
+  if (!hasValue) EnableObjects(defaultObjects, false);
   EnableObjects(progressiveObjects, isProgressive);
+  if (hasValue) EnableObjects(defaultObjects, true);
   Pose(animation, colorAnimation);
 }
 
