@@ -24,7 +24,8 @@ std::vector<Ref<Symbol>> SymbolFlights::Symbols() const {
   for (const auto& reel :
        reelContainer ? reelContainer->DisplayingSymbols() : std::vector<std::vector<Ref<Symbol>>>()) {
     for (const auto& symbol : reel) {
-      if (!symbol || symbol->symbolName != symbolName || !symbol->Get<SpriteRenderer>()) continue;
+      if (!symbol || symbol->symbolName != symbolName) continue;
+      if (!hasOwnSprite && !symbol->Get<SpriteRenderer>()) continue;  // nothing to be seen of it on its way
       symbols.push_back(symbol);
       if (oneOfEachReel) break;
     }

@@ -12,7 +12,6 @@ class DZB7_BWPointsTest : public Shared::ReelArea {
  protected:
   DZB7_BWPointsTest() {
     Integration::IGameLayer::Use<Vorq::Cabinet::GameLayer>();
-    for (const auto& symbol : symbols.Children()) symbol->Add<SpriteRenderer>();
     SceneObject& object = stage.AddChild("Area", false);
     auto& reels = object.Add<Shared::ReelContainer>();
     reels.symbolPool = &pool;
