@@ -1,6 +1,6 @@
 #include "PLCWins.h"
 
-#include "games/core/media/animation/AnimationExtensions.h"
+#include "games/core/effects/SymbolMoves.h"
 
 namespace Games::Pellucine {
 
@@ -56,11 +56,10 @@ void PLCWildSymbolAnimationPlayer::PerformAnimation(Symbol& symbol, const Symbol
 Routine PLCWildSymbolAnimationPlayer::Repeat(Ref<Symbol> symbol, SymbolAnimationCallback complete) {
   while (symbol) {
     const double begin = Clock::Now();
-    const std::array<std::pair<bool, Ref<Clip>>, 4> clips{{{bonus, bonusAnimation},
-                                                           {scatter, scatterAnimation},
-                                                           {wild, wildAnimation},
-                                                           {animationCount == 1, loopAnimation}}};
-    for (const auto& [hasReason, clip] : clips) {
+    const std::array<Ref<Clip>, 4> clips{bonusAnimation, scatterAnimation, wildAnimation, loopAnimation};
+    for (size_t i = 0; i < clips.size(); ++i) {
+      const Ref<Clip>& clip = clips[i];
+      const bool hasReason = std::array{bonus, scatter, wild, animationCount == 1}[i];  // others may begin meanwhile
       if (!symbol || !hasReason || !clip || clip->length <= 0) continue;
       const Ref<ClipPlayer> player = PlayerOf<ClipPlayer>(*symbol);
       PlayAnimation(player, clip, PlayType::Normal);
