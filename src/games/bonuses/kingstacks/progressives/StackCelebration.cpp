@@ -109,6 +109,7 @@ void DrvProgKingStackAudioHelper::Perform() {
   if (!holder || jackpot < 0 || jackpot >= static_cast<int>(kingStackAudioClips.size())) return Finish();
   Rest();
   delayedPlayAudio->Cleanup();  // the tune of the last stack may still play
+  holder->Unload();             // and the holder may still know it
   holder->clip = kingStackAudioClips[jackpot];
   delayedPlayAudio->audioHolder = holder;
   delayedPlayAudio->PerformDelayAction({this, &DrvProgKingStackAudioHelper::OnAudioComplete});
