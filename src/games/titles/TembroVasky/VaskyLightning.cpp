@@ -109,7 +109,8 @@ void VaskyBonusAnticipationPresentationWithFeature::Take(const ILightningFeature
   feature = data;
   featureTriggered = data.Multiplier > 0;
   const bool hasLanded = std::exchange(pendingFeature, false);
-  if (!featureTriggered || landsAtOnce) return;
+  // Where no storm is seen, nothing would let the reels go.
+  if (!featureTriggered || landsAtOnce || !Running()) return;
   featurePerforming = true;
   HoldReelsBehind(true);
   if (hasLanded) StartFeature();
