@@ -41,8 +41,10 @@ void BZB7BonusSceneController::PerformSceneOutro(Ref<Shared::IScene> nextScene, 
 }
 
 void BZB7BonusSceneController::OnTransitionOutFlowComplete(Shared::IDelayElement& step) {
-  powerHitController->ClearPowerhitData();
-  powerHitController->UpdateCondition(false);
+  if (powerHitController) {
+    powerHitController->ClearPowerhitData();
+    powerHitController->UpdateCondition(false);
+  }
   SceneControllerBase::OnTransitionOutFlowComplete(step);
 }
 
@@ -64,7 +66,7 @@ void BZB7BonusSceneController::AllDataForwarded(const std::string& command) {
 void BZB7BonusSceneController::OnPowerHitGameLoaded(const std::string& featureName, const INetworkData& powerhitData,
                                                     const INetworkData&) {
   const bool hasSpun = featureName == sceneName && powerhitData;
-  powerHitController->UpdateCondition(hasSpun);
+  if (powerHitController) powerHitController->UpdateCondition(hasSpun);
   if (!hasSpun) return;
   bonusPresentationController->ResetBonus();
   SetButton(BZB7ButtonStates::NA);
