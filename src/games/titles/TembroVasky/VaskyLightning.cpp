@@ -129,13 +129,13 @@ void VaskyBonusAnticipationPresentationWithFeature::GoodContainer_Slammed(int re
 void VaskyBonusAnticipationPresentationWithFeature::GoodContainer_AllReelsStopped() {
   isUnderWay = false;
   if (!featureTriggered) return;
+  const bool isCutShort = bool(lightning);
   featurePerforming = pendingReel3Perform = false;
   StopRoutines();
   ShowStorm(false);
   feature.ShowAllWilds(*goodContainer);
-  for (const auto& sound : {wwLightningAudio, wwCloudAudio}) {
-    if (sound) sound->Stop(true);
-  }
+  if (wwCloudAudio) wwCloudAudio->Stop(true);
+  if (isCutShort && wwLightningAudio) wwLightningAudio->Stop(true);  // else its last clap rolls on
 }
 
 void VaskyBonusAnticipationPresentationWithFeature::HoldReelsBehind(bool hold) const {
