@@ -91,9 +91,7 @@ void VaskyBonusAnticipationPresentationWithFeature::GoodContainer_AllReelsStarte
   ShowStorm(false);
   for (const auto& symbol : goodContainer->Reel(FEATURE_REEL_IDX)->DisplayingSymbols()) {
     if (!symbol || symbol->symbolName.find("WB") == std::string::npos) continue;
-    for (const auto& child : symbol->Owner().Children()) {
-      if (const auto clips = child->Get<ClipPlayer>()) clips->Play("WBX_Still");
-    }
+    for (ClipPlayer* const clips : symbol->Owner().AllBelow<ClipPlayer>()) clips->Play("WBX_Still");
   }
   isUnderWay = true;
   if (const auto data = std::exchange(early, {})) Take(*data);
