@@ -67,6 +67,7 @@ void ProgressiveDaemon::UpdateProgressive(int identifier, ProgressiveAmount amou
   if (awaiting != progressivesAwaitingReset.end()) return (void)(awaiting->second = {amount, Clock::RealNow()});
   Owned<ProgressiveDataBase>& progressive = allProgressives[identifier];
   if (!progressive) progressive = make();
+  if (!progressive) return (void)allProgressives.erase(identifier);
   progressive->UpdateReceived(amount);
 }
 

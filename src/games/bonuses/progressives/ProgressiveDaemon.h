@@ -18,7 +18,7 @@ class ProgressiveDaemon : public Component {
 
   std::int64_t GetCurrentProgressiveValue(int identifier);
 
-  // The server has said what a jackpot holds. The first time it needs to be made.
+  // The server has said what a jackpot holds. The first time it needs to be made, if somebody knows how.
   using Maker = std::function<Owned<ProgressiveDataBase>()>;
   void UpdateProgressive(int identifier, ProgressiveAmount amount, const Maker& make);
   // Has an identifier stand for another one.

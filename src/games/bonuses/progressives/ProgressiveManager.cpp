@@ -180,12 +180,12 @@ void ProgressiveManager::ReadLevel(const Level& level, const INetworkData& data)
     const std::vector<std::int64_t> amounts = data["amountByBetStop"].GetLongArrayData();
     const std::vector<std::int64_t> growths = data["growthPerHourByBetStop"].GetLongArrayData();
     if (amounts.size() > 1) betStopCount = static_cast<int>(amounts.size());
-    if (level.rollupType == ProgressiveRollupType::Unknown) return;
     for (int stop = 0; stop < betStopCount; ++stop) {
       const size_t entry = amounts.size() == 1 ? 0 : static_cast<size_t>(stop);
       const float growthPerSecond = static_cast<float>(growths.at(entry)) / 3600;
       daemon->UpdateProgressive(
           IdentifierOf(level, stop), {amounts.at(entry), growthPerSecond}, [&]() -> Owned<ProgressiveDataBase> {
+            if (level.rollupType == ProgressiveRollupType::Unknown) return {};
             if (level.rollupType == ProgressiveRollupType::Linked)
               return Make<LinkedProgressiveData>(level.game, stop, level.triggerType);
             return Make<PersonalProgressiveData>(level.game, stop, level.triggerType, level.isOverlay);

@@ -193,6 +193,8 @@ TEST_F(ProgressiveManagerTest, LosesOnlyWhatCannotBeRead) {
   EXPECT_NE(TakeLog().find("reading a jackpot"), std::string::npos);
   EXPECT_EQ(Watch(2).shown, 500) << "one amount for every bet";
   EXPECT_EQ(Watch(0, "Unknown").shown, 0);
+  SayUpdate("", "[600]", "[0]");
+  EXPECT_EQ(Watch(2).shown, 600) << "its type was told before";
 }
 
 TEST_F(ProgressiveManagerTest, CelebratesWithTheAmount) {
