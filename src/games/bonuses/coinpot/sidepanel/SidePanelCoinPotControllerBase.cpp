@@ -202,13 +202,14 @@ void SidePanelCoinPotControllerBase::PlayDropSound() const {
 
 void SidePanelCoinPotControllerBase::DropCoinInPot(SceneObject& coin, glm::vec3 velocity) {
   EnablePotCamera(true);
-  if (const auto pile = Pile()) coin.SetParent(*pile->coinListParent, SceneObject::Keep::WorldPlacement);
+  const auto pile = Pile();
+  if (pile) coin.SetParent(*pile->coinListParent, SceneObject::Keep::WorldPlacement);
   const auto falling = coin.Get<Match3Coin>();
   if (!falling) return coin.Destroy();
   falling->Drop(velocity);
   PlayDropSound();
-  const bool hasRoom = CoinCount() < Cap() - 1;
-  if (hasRoom) Pile()->AddCoin(*falling);
+  const bool hasRoom = pile && CoinCount() < Cap() - 1;
+  if (hasRoom) pile->AddCoin(*falling);
   StartRoutine(hasRoom ? AwaitRest(&coin) : DropThrough(&coin));
   const bool shakes = coinPotShakeAnimation && coinPotShakeAnimationClip && !coinPotShakeAnimation->IsPlaying();
   if (shakes) coinPotShakeAnimation->Play(coinPotShakeAnimationClip->name);
