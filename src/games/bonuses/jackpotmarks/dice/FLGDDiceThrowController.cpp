@@ -226,7 +226,7 @@ void FLGDDiceThrowController::DieStoppedHandler() {
 void FLGDDiceThrowController::MoveToDisplay() {
   diceToMonitor = 2;
   const auto way = [](const Ref<FLGDDie>& die, const Ref<SceneObject>& to) {
-    return glm::distance(die->Owner().WorldPosition(), to->WorldPosition());
+    return to ? glm::distance(die->Owner().WorldPosition(), to->WorldPosition()) : 0;
   };
   const bool isStraight = way(die1, endingPosition1) + way(die2, endingPosition2) <=
                           way(die1, endingPosition2) + way(die2, endingPosition1);
@@ -236,6 +236,7 @@ void FLGDDiceThrowController::MoveToDisplay() {
 
 Routine FLGDDiceThrowController::MoveObject(Ref<FLGDDie> die, Ref<SceneObject> to) {
   co_await Seconds(timeBeforeDiceTranslate);
+  if (!to) co_return DieMoveFinished();  // it is seen well enough where it lies
   SceneObject& object = die->Owner();
   const glm::vec3 from = object.WorldPosition();
   const glm::quat begin = object.WorldRotation(), end = die->GetEndingRotation();
