@@ -25,7 +25,12 @@ void RollingMeter::ChangeMeter(std::int64_t currentAmount, float growth, std::in
 
 // The wheels follow the amount at a distance of one coin, so that they need not wait for the next one.
 void RollingMeter::LateUpdate() {
-  if (!isTurning || !CanShow()) return;
+  if (!CanShow()) return;
+  if (std::exchange(arrangedRoom, Room()) != Room()) {
+    arrangedWheels = 0;
+    isTurning = true;
+  }
+  if (!isTurning) return;
   const double seconds = Clock::RealFrameTime(), held = static_cast<double>(amount);
   shown = std::clamp(shown + std::max(growthPerSecond, 1.0f) * seconds, std::max(held - 1, 0.0), held);
   whirled += FASTEST_SPIN_SPEED * seconds;

@@ -65,7 +65,8 @@ class RollingMeter : public ProgressiveMeterBase {
   void Arrange();
   void Place();
 
-  double shown = 0;  // follows the amount
+  float arrangedRoom = 0;  // the screen may turn
+  double shown = 0;        // follows the amount
   float growthPerSecond = 0;
   double whirled = 0;  // how far the wheels have whirled
   bool isTurning = false;

@@ -120,6 +120,9 @@ TEST_F(RollingMeterTest, MetersThatStandTogetherHaveOneSize) {
   EXPECT_EQ(scales, "0.8 1 ");
   EXPECT_FLOAT_EQ(meter.Scale(), 0.8f);
   EXPECT_FLOAT_EQ(other.Scale(), 0.8f);
+  meter.room = 1000;
+  Frames(1);
+  EXPECT_FLOAT_EQ(other.Scale(), 1);
 }
 
 // In build/meters: the odometers of the practice content while they turn.
