@@ -139,6 +139,8 @@ TEST_F(RollingMeterTest, LooksLikeAnOdometer) {
   SceneObject& jackpot = shared.Template("Jackpot")->Copy(canvas);
   TakeLog();  // there is no game whose bet could be too low for it
   auto& odometer = *jackpot.GetBelow<OdoRollupMeter>();
+  Frames(1);
+  EXPECT_EQ(jackpot.AllBelow<OdoTextController>().size(), 0u) << "nobody knows yet what it holds";
   odometer.SetMeter(98'998);
   odometer.ChangeMeter(98'999, 1, -1);
   Frames(90);
