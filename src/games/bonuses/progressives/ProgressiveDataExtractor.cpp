@@ -1,6 +1,7 @@
 #include "ProgressiveDataExtractor.h"
 
 #include "base/TakeValue.h"
+#include "games/core/data/DataForwarderUtility.h"
 
 namespace Games::Shared {
 
@@ -12,7 +13,7 @@ std::any ProgressiveDataExtractor::ExtractData(const INetworkData& data, const D
                                                                                      : data["GameTriggered"];
   if (!levels) return {};
   for (const INetworkData& level : levels.ChildData()) {
-    const INetworkData amount = level["Amount"];
+    const INetworkData amount = DataForwarderUtility::Find(level, "Amount");  // a module has other things, too
     if (amount && Integration::ValueOr(level["Triggered"], false)) return amount.GetDoubleData();
   }
   return 0;

@@ -270,6 +270,8 @@ TEST_F(ProgressiveManagerTest, GamesReactToJackpots) {
             5);
   EXPECT_EQ(std::any_cast<int>(amountIn(R"({"GameTriggered": {"Minor": {"Triggered": false, "Amount": 1}}})")), 0);
   EXPECT_FALSE(amountIn(R"({"CasinoTriggered": {}})").has_value());
+  extractor.progressiveType = ProgressiveDataExtractor::ProgressiveType::MODULE;
+  EXPECT_EQ(std::any_cast<double>(amountIn(R"({"Presence": [1, 1], "Major": {"Triggered": true, "Amount": 5}})")), 5);
 }
 
 // A quick server answers while the reels are still getting ready.
