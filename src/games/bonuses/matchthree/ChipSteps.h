@@ -39,6 +39,8 @@ class ChipsOutOfTheWay : public OutOfTheWay, public virtual ICleanup {
 // Chips on a win shrink. While their own win is shown they are large.
 class DelayedShrinkOverlayChips : public ChipsOutOfTheWay, public virtual IWinCyclePresentationElement {
  public:
+  DelayedShrinkOverlayChips() { waitForAnimation = false; }
+
   void Display(const Counted<IWinData>& win, const WinCyclePresentationCallback& complete) override;
   void Stop(const Counted<IWinData>& win) override;
 
@@ -48,6 +50,9 @@ class DelayedShrinkOverlayChips : public ChipsOutOfTheWay, public virtual IWinCy
 
 // All chips shrink as soon as the reels have stopped.
 class ShrinkOverlayChipOnReelStop : public ChipsOutOfTheWay {
+ public:
+  ShrinkOverlayChipOnReelStop() { waitForAnimation = false; }
+
  protected:
   void MoveChip(Match3OverlayChip& chip, const SymbolLocation&, const DelayCallback& done) override {
     chip.ShrinkChip(done);
