@@ -28,6 +28,7 @@ void ProgressiveMeterBase::OnDisabled() {
 void ProgressiveMeterBase::SetProgressive(const std::string& game, const std::string& progressive) {
   if (game == gameName && progressive == progressiveName) return;
   Change([&] {
+    if (!gameName.empty()) SetMeter(0);  // until somebody knows of the other one
     gameName = game;
     progressiveName = progressive;
   });

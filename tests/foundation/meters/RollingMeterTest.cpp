@@ -104,6 +104,14 @@ TEST_F(RollingMeterTest, StopsAtWhatItHolds) {
   }
 }
 
+TEST_F(RollingMeterTest, ForgetsTheJackpotOfTheLastGame) {
+  meter.SetProgressive("First", "Major");
+  meter.SetMeter(50'123);
+  meter.SetProgressive("Second", "Major");
+  Frames(1);
+  EXPECT_EQ(meter.Read(), "0");
+}
+
 TEST_F(RollingMeterTest, MetersThatStandTogetherHaveOneSize) {
   auto& other = stage.AddChild("Other").Add<ReadMeter>();
   SceneObject& group = stage.AddChild("Group", false);
