@@ -6,6 +6,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/ui/Canvas.h"
 #include "games/core/GameLoadUtility.h"
+#include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
 #include "integration/casino/ICasinoManager.h"
 #include "integration/games/IGameLayer.h"
@@ -318,8 +319,8 @@ void SidePanelCoinPotControllerBase::SendPersistentDataRequest(int numCoins, boo
 
 int SidePanelCoinPotControllerBase::GetPowerhitCoins(const std::string& featureName,
                                                      const INetworkData& persistentData) {
-  const int saved =
-      Integration::ValueOr(persistentData["GameData"][PersistentDataKey()][PersistentDataPath()], defaultStartingCoins);
+  const std::string path = "GameData\\" + PersistentDataKey() + "\\" + PersistentDataPath();
+  const int saved = Integration::ValueOr(DataForwarderUtility::Find(persistentData, path), defaultStartingCoins);
   if (featureName == bonusName) return saved + CoinsOfBonus();
   if (saved > 0) SaveCoinCount(saved);
   return saved;
