@@ -2,6 +2,7 @@
 
 #include "BaseGameReferences.h"
 #include "games/bonuses/overlays/OverlaySymbol.h"
+#include "games/core/flow/StaticObjectManager.h"
 
 namespace Games::Shared {
 
@@ -10,16 +11,24 @@ static const Registered<ShrinkOverlayChipOnReelStop> registeredShrinkOverlayChip
 static const Registered<DelayedFadeMatch3Orbs> registeredDelayedFadeMatch3Orbs;
 
 void ChipsOutOfTheWay::OnStarted() {
-  if (const auto references = Match3BaseGameReferences::Shared()) {
-    const SceneObject& scene = SceneOf(*this);
-    reelsOfTheScene = references->GetReelContainersInScene(scene);
-    if (!winsForwarder) winsForwarder = references->GetWinsForwarderInScene(scene);
+  if (!winsForwarder) {
+    const auto references = Match3BaseGameReferences::Shared();
+    if (references) winsForwarder = references->GetWinsForwarderInScene(SceneOf(*this));
+    if (!references) StaticObjectManager::OnObjectAdded.Add(this, &ChipsOutOfTheWay::ObjectAddedHandler);
   }
   OutOfTheWay::OnStarted();
 }
 
+void ChipsOutOfTheWay::ObjectAddedHandler(const std::string&, SceneObject& object) {
+  if (!object.Get<Match3BaseGameReferences>()) return;
+  StaticObjectManager::OnObjectAdded.Remove(this, &ChipsOutOfTheWay::ObjectAddedHandler);
+  OnStarted();
+}
+
 std::vector<Ref<IReelContainer>> ChipsOutOfTheWay::Areas() const {
-  return reelContainer ? std::vector{reelContainer} : reelsOfTheScene;
+  if (reelContainer) return {reelContainer};
+  const auto references = Match3BaseGameReferences::Shared();
+  return references ? references->GetReelContainersInScene(SceneOf(*this)) : std::vector<Ref<IReelContainer>>();
 }
 
 Ref<Match3OverlayChip> ChipsOutOfTheWay::ChipOn(const Ref<Symbol>& symbol) {

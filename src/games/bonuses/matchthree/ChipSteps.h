@@ -30,9 +30,9 @@ class ChipsOutOfTheWay : public OutOfTheWay, public virtual ICleanup {
   void ForChips(const std::function<void(Match3OverlayChip&, const SymbolLocation&)>& what) const;
 
  private:
+  void ObjectAddedHandler(const std::string& name, SceneObject& object);
   void ChipMoved(IDelayElement&) { --moving; }
 
-  std::vector<Ref<IReelContainer>> reelsOfTheScene;
   int moving = 0;
 };
 
