@@ -62,6 +62,15 @@ Routine Match3ChipPresentation::HideSoon() {
   Owner().SetActive(false);
 }
 
+// Only those that lie face down tempt the player.
+void Match3ChipPresentation::EnterIdle() {
+  if (!picked) PickButtonPresentation::EnterIdle();
+}
+
+void Match3ChipPresentation::ExitIdle() {
+  if (!picked) PickButtonPresentation::ExitIdle();
+}
+
 void Match3ChipPresentation::Cleanup() {
   StopRoutines();
   Owner().SetActive(true);

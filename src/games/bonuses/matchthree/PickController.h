@@ -27,6 +27,8 @@ class Match3ChipPresentation : public PickButtonPresentation {
   void StartWinFlow();
   void OnAllPicksCompleted() { allPicksCompleteFlow->PerformDelayAction({}); }
   void StartWinMoveAnimation(glm::vec3 endPos);
+  void EnterIdle() override;
+  void ExitIdle() override;
   void Cleanup() override;
 
   Event<Match3ChipPresentation&> WinMoveAnimationComplete;

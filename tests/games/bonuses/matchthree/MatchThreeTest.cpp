@@ -168,10 +168,12 @@ TEST_F(ChipTest, GivesWayToAMultiplier) {
 
 // Whichever are touched.
 TEST_F(ThreeEqualChipsTest, EndWithTheThirdOfAKind) {
+  container->Item(7).As<Match3ChipPresentation>()->idleFlow = &stage.AddChild("beckons").Add<TestStep>();
   for (const int chip : {7, 3, 0, 5}) {
     Touch(chip);
     EXPECT_FALSE(bonus->FinalPickSelected());
   }
+  EXPECT_EQ(TestStep::diary, "") << "one that is turned over lies still";
   EXPECT_FALSE(isOver);
   Touch(1);
   EXPECT_TRUE(isOver);
