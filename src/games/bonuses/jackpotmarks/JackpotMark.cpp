@@ -144,10 +144,6 @@ void LegacyGrommundJackpotOverlay::UnloadSounds() {
   winSound.Unload();
 }
 
-void LegacyGrommundJackpotOverlay::Play(GameLayerAudioPlayer& sound) {
-  if (sound.IsLoaded()) sound.Play();
-}
-
 void LegacyGrommundJackpotOverlay::StopLoopAnimation() {
   StopRoutines();
   SnapAnimation(loopClip, 0);

@@ -90,8 +90,9 @@ class LegacyGrommundJackpotOverlay : public JackpotMark {
 
   void StopLoopAnimation() override;
   void PlaySparkleAnimation() override;
-  void PlaySmartSound() override { Play(smartSound); }
-  void PlayWinSound() override { Play(winSound); }
+  // A mark that was hidden has not loaded them yet.
+  void PlaySmartSound() override { smartSound.LoadAndPlay(); }
+  void PlayWinSound() override { winSound.LoadAndPlay(); }
   void Stop() override;
 
   float sparkleBounceDelay = 0.21f;
@@ -109,7 +110,6 @@ class LegacyGrommundJackpotOverlay : public JackpotMark {
 
  private:
   Routine WaitToPlaySparkleBounce();
-  static void Play(GameLayerAudioPlayer& sound);
 };
 
 }  // namespace Games::Shared
