@@ -44,6 +44,7 @@ void FLGDDiceThrowController::Activate() {
   for (const auto& die : {die1, die2}) die->EnableCollider(false);
   SetRollButton(true);
   diceThrowAudioIndex = Random::Shared().Range(0, static_cast<int>(diceTumbleAudios.size()));
+  if (const auto tumble = TumbleAudio()) tumble->Load(false);
 }
 
 SceneObject* FLGDDiceThrowController::WhatToTouch() const {
@@ -187,15 +188,20 @@ void FLGDDiceThrowController::ThrowDice(glm::vec3 thrownVelocity) {
   DiceThrown();
 }
 
+Ref<AudioHolder> FLGDDiceThrowController::TumbleAudio() const {
+  return diceThrowAudioIndex < 0 || diceTumbleAudios.empty() ? nullptr : diceTumbleAudios[diceThrowAudioIndex];
+}
+
 void FLGDDiceThrowController::PlayTumbleAudio() {
-  if (diceTumbleAudios.empty()) return;
-  diceTumbleAudios[diceThrowAudioIndex]->Load(true, {this, [this](AudioHolder& loaded) {
-                                                       if (isThrown) loaded.Play();
-                                                     }});
+  const auto tumble = TumbleAudio();
+  if (!tumble) return;
+  tumble->Load(true, {this, [this](AudioHolder& loaded) {
+                        if (isThrown) loaded.Play();
+                      }});
 }
 
 void FLGDDiceThrowController::StopTumbleAudio() {
-  if (diceThrowAudioIndex >= 0 && !diceTumbleAudios.empty()) diceTumbleAudios[diceThrowAudioIndex]->Stop(true);
+  if (const auto tumble = TumbleAudio()) tumble->Stop(true);
 }
 
 // An answer that says nothing of the dice must not keep them rolling.
@@ -238,6 +244,7 @@ Routine FLGDDiceThrowController::MoveObject(Ref<FLGDDie> die, Ref<SceneObject> t
   co_await Seconds(timeBeforeDiceTranslate);
   if (!to) co_return DieMoveFinished();  // it is seen well enough where it lies
   SceneObject& object = die->Owner();
+  if (!to) to = &object;
   const glm::vec3 from = object.WorldPosition();
   const glm::quat begin = object.WorldRotation(), end = die->GetEndingRotation();
   for (float elapsed = 0; elapsed < endingTranslationTime; elapsed += Clock::FrameTime()) {
