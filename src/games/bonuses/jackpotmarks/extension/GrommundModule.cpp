@@ -187,7 +187,7 @@ void GrommundOverlayController::UpdateGrommundData() {
   const int levels = data ? data->NumActiveLevels() : 0;
   const int unused = static_cast<int>(progressiveOverlays.size()) - levels;
   for (int i = 0; levels > 0 && i < static_cast<int>(progressiveOverlays.size()); ++i) {
-    progressiveOverlays[i]->SetLevel(i < unused ? -1 : i - unused + 1);
+    if (progressiveOverlays[i]) progressiveOverlays[i]->SetLevel(i < unused ? -1 : i - unused + 1);
   }
   possibleReels.clear();
   if (!data || !data->ReelPositionInfo()) return;
