@@ -73,7 +73,8 @@ void QRLCrashingWildWinCycleDelay::PlaySingleWild() const {
     Pose(wild, crashed ? assets.scatterWithMultiplierScaleInAnimationClip : assets.scatterOnlyScaleInAnimationClip);
   } else if (roamingWildSymbolName == container->symbolNames.singleWildBonusSymbolName) {
     Pose(wild, crashed ? assets.bonusWithMultiplierScaleInAnimation : assets.bonusOnlyScaleInAnimation);
-    if (!isAfterBonus) PlayAll(assets.bonusInitiatedObjects, assets.bonusOverlayAnimationClip);
+    const bool opensBonus = !isBonusCompleteCycle && singleWildPartOfBonus;
+    if (opensBonus) PlayAll(assets.bonusInitiatedObjects, assets.bonusOverlayAnimationClip);
   }
   const auto clip = isAfterBonus          ? BonusCompleteClip()
                     : singleWildPartOfWin ? container->winCycleAssets.wildParentWinLoopAnimationClip
