@@ -26,6 +26,7 @@ void QRLCrashingWildReelSpinDelay::OnCreated() {
 
 // Nobody sees the end of it: the reels must not wait for that.
 void QRLCrashingWildReelSpinDelay::OnDisabled() {
+  landsAtOnce = true;
   if (reelContainer && reelsTurn) reelContainer->SpinForever(false, std::vector<int>());
 }
 
@@ -35,6 +36,7 @@ void QRLCrashingWildReelSpinDelay::SpinBegins() { reelsTurn = landsAtOnce = repl
 
 void QRLCrashingWildReelSpinDelay::AllReelsStarted() {
   reelsTurn = true;
+  landsAtOnce |= !Owner().ActiveInScene();
   if (!landsAtOnce) reelContainer->SpinForever(true, std::vector<int>());
 }
 

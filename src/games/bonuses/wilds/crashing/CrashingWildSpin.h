@@ -62,7 +62,7 @@ class QRLCrashingWildReelSpinDelay : public Step {
   const Owned<SpinMoments> spin = Make<SpinMoments>();
   bool reelsTurn = false;    // all of them, so that they can be held
   bool replyIsHere = false;  // of this spin
-  bool landsAtOnce = false;  // the player has stopped the reels before that
+  bool landsAtOnce = false;  // the player has stopped the reels before that, or sees nobody run
 };
 
 // In free games the single wild stays from one to the next, and walks to its new place.

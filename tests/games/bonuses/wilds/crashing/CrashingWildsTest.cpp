@@ -125,6 +125,22 @@ TEST_F(CrashingWildsTest, ShowWhatTheServerSaysWheneverThePlayerStopsTheReels) {
   }
 }
 
+// A game may hide them before the reels turn, or behind that.
+TEST_F(CrashingWildsTest, HoldNoReelsWhereNobodySeesThem) {
+  for (const int frames : {0, 60}) {
+    SCOPED_TRACE(frames);
+    diary.clear();
+    wilds->Owner().SetActive(true);
+    Begin();
+    Frames(frames);
+    wilds->Owner().SetActive(false);
+    Reply(crash);
+    Frames(200);
+    EXPECT_TRUE(Rest());
+    EXPECT_EQ(diary, "over ");
+  }
+}
+
 // In most games what the single wild has become opens at once.
 class CrashingWildRevealTest : public CrashingWildsTest {
  protected:
