@@ -284,8 +284,11 @@ void FLGDDiceThrowController::SetCameraDepths(float depth) const {
 
 // What they have shown
 
+// A table that was hidden until now may have them already.
 void FLGDDiceTotalCondition::OnStarted() {
-  if (flgdDataForwarder) flgdDataForwarder->onDataReceived.Add(this, &FLGDDiceTotalCondition::DataHandler);
+  if (!flgdDataForwarder) return;
+  flgdDataForwarder->onDataReceived.Add(this, &FLGDDiceTotalCondition::DataHandler);
+  DataHandler(flgdDataForwarder->LastData());
 }
 
 void FLGDDiceTotalCondition::DataHandler(const ForwarderData& data) {
