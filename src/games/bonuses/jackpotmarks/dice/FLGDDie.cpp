@@ -41,7 +41,10 @@ void FLGDDie::OnStarted() {
   if (dieState == DieState::IDLE) ResetDie();
 }
 
-float FLGDDie::Scale() const { return glm::length(glm::vec3(Owner().Parent()->WorldMatrix()[0])); }
+float FLGDDie::Scale() const {
+  const SceneObject* const table = Owner().Parent();  // none around a template
+  return table ? glm::length(glm::vec3(table->WorldMatrix()[0])) : 1;
+}
 
 void FLGDDie::ResetDie() {
   StopRoutines();

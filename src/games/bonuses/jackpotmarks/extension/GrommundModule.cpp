@@ -283,11 +283,12 @@ void GrommundCelebrationController::InitializeReelFxObjects(const std::vector<Re
   places = reelFxPositions;
   placements.assign(places.size(), {});
   for (const Ref<SceneObject>& place : reelFxPositions) {
-    if (!place || !reelFxRoot->Parent()) {
+    if (!place) {
       reelEffects.emplace_back();
       continue;
     }
-    SceneObject& copy = reelFxRoot->Copy(*reelFxRoot->Parent());
+    SceneObject* const parent = reelFxRoot->Parent();  // none above a template
+    SceneObject& copy = reelFxRoot->Copy(parent ? *parent : Owner());
     copy.name = "Reel" + std::to_string(reelEffects.size());
     copy.SetWorldRotation(place->WorldRotation());
     reelEffects.emplace_back(copy.Get<ClipPlayer>(), "ReelFX_Idle", "ReelFX_Outro",

@@ -215,7 +215,7 @@ void QRLCollidingWildObjectContainer::PutWildOn(const SymbolLocation& location) 
 void QRLCollidingWildObjectContainer::ShowMultiplierText() const {
   const auto shown = MultiplierText();
   for (const auto& text : winCycleAssets.multiplierTextsOrdered) {
-    if (text) text->Owner().Parent()->SetActive(text == shown);
+    if (text) Switch(Ref<SceneObject>(text->Owner().Parent()), text == shown);
   }
 }
 
