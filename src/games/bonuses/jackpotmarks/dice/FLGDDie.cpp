@@ -94,7 +94,7 @@ void FLGDDie::ThrowDie(glm::vec3 velocity) {
   Rigid().isSolid = Rigid().canTurn = true;
   Rigid().velocity = Rigid().spin = {};
   while (velocity == glm::vec3(0)) velocity = {Random::Shared().Range(10, 30), Random::Shared().Range(-10, 10), 0};
-  const float force = std::clamp(glm::length(velocity), minimumThrowForce, maximumThrowForce);
+  const float force = std::min(std::max(glm::length(velocity), minimumThrowForce), maximumThrowForce);
   velocity = glm::normalize(velocity);
   Rigid().Push(velocity * force * Scale());
   Rigid().Twist(glm::vec3(velocity.y, -velocity.x, 0) * torque * Scale() * Scale());
