@@ -85,11 +85,16 @@ void QRLCollidingWildReel::PlayBuffaloRun(bool cameraTall, const Ref<Clip>& runn
   const auto& runner = cameraTall ? buffaloRun43AnimationComponent : buffaloRunAnimationComponent;
   if (runner) runner->Owner().SetActive(true);
   Play(runner, runningClip);
+  if (!Owner().ActiveInScene()) return Arrive();
   StartRoutine(Run(runningClip ? runningClip->length : 0));
 }
 
 Routine QRLCollidingWildReel::Run(float seconds) {
   co_await Seconds(seconds);
+  Arrive();
+}
+
+void QRLCollidingWildReel::Arrive() {
   ShowStack(-1);
   ResetTallRun();
   EndRun();

@@ -70,6 +70,7 @@ class QRLCollidingWildReel : public Component {
 
  private:
   Routine Run(float seconds);
+  void Arrive();
   void ShowStack(float time);
   void ResetTallRun();
 
