@@ -143,7 +143,6 @@ void GrommundOverlayController::Initialize(IDynamicExtensionBlueprint& blueprint
     }
   }
   Listen();
-  if (reelContainer) reelContainer->AllReelsStopped.Add(this, &GrommundOverlayController::AllReelsStoppedHandler);
 }
 
 void GrommundOverlayController::OnStarted() {
@@ -168,11 +167,19 @@ void GrommundOverlayController::AllDataForwarded(const std::string& command) {
 
 void GrommundOverlayController::DataHandler() {
   hasNews = true;
+  newsLands = false;
   OnGMJDataReceived();
+}
+
+// The reply may be there already.
+void GrommundOverlayController::OnReelSpinStarted() {
+  if (std::exchange(newsLands, false)) hasNews = false;
+  JackpotMarkController::OnReelSpinStarted();
 }
 
 // When the reply has said nothing of marks, those of an earlier spin are still known. They don't land again.
 void GrommundOverlayController::OnReelBounceStarted(int reelIndex) {
+  newsLands = true;
   const auto data = hasNews ? nullptr : dataForwarder.As<GrommundDataForwarder>();
   if (data) {
     data->ClearProgressiveData();
