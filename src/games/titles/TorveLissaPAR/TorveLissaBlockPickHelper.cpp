@@ -235,7 +235,8 @@ glm::vec3 TorveLissaBlockPickHelper::OnInterface(SceneObject& block, float depth
 void TorveLissaBlockPickHelper::AddKey(const Ref<SceneObject>& original, SceneObject& block, const Ref<Clip>& clip,
                                        float depth) {
   if (!original) return;
-  SceneObject& key = original->Copy(*original->Parent());
+  SceneObject* const place = original->Parent();  // none above a template
+  SceneObject& key = original->Copy(place ? *place : Owner());
   key.SetActive(true);
   key.SetWorldPosition(OnInterface(block, depth));
   Play(key.Get<ClipPlayer>(), clip);

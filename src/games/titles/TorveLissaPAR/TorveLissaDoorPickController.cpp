@@ -87,8 +87,13 @@ INetworkData TorveLissaDoorPickController::PowerhitData() const {
 
 // The rooms
 
+SceneObject& TorveLissaDoorPickController::Site() const {
+  SceneObject* const site = templePrefabTemplate->Parent();  // none above a template
+  return site ? *site : Owner();
+}
+
 void TorveLissaDoorPickController::SetupPickPrefab() {
-  SceneObject& object = templePrefabTemplate->Copy(*templePrefabTemplate->Parent());
+  SceneObject& object = templePrefabTemplate->Copy(Site());
   object.SetActive(false);
   if (previousPickPrefab) {
     SceneObject& room = currentPickPrefab->Owner();
@@ -112,7 +117,7 @@ static glm::vec3 WorldScale(const SceneObject& object) {
 void TorveLissaDoorPickController::ResetTransformValues(SceneObject& room) {
   room.localPosition = glm::vec3(0);
   room.localRotation = glm::quat(1, 0, 0, 0);
-  const glm::vec3 wanted = WorldScale(*templePrefabTemplate->Parent()), there = WorldScale(*room.Parent());
+  const glm::vec3 wanted = WorldScale(Site()), there = WorldScale(*room.Parent());
   for (int axis = 0; axis < 3; ++axis) room.localScale[axis] = there[axis] > 0 ? wanted[axis] / there[axis] : 1;
 }
 
