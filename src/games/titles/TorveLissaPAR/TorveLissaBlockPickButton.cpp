@@ -140,9 +140,10 @@ void TorveLissaBlockPickButton::OnCreditValueTeaseComplete() {
   StartRoutine(RollupCredits());
 }
 
+// The clip shows them when the stone is out of the way, if it does.
 Routine TorveLissaBlockPickButton::RollupCredits() {
   const auto helper = BlockHelper();
-  co_await Until([this] { return !valueParent || valueParent->ActiveInScene(); });
+  co_await Until([this] { return !valueParent || valueParent->ActiveInScene() || !ClipRuns(); });
   helper->StartAudio(CreditWinRollup);
   if (valueLitRollupMeter) {
     valueLitRollupMeter->Owner().SetActive(true);
