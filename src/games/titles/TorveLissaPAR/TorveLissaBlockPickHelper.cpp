@@ -170,11 +170,6 @@ void TorveLissaBlockPickHelper::IncrementKeysAwarded(bool startFromZero) {
   }
 }
 
-void TorveLissaBlockPickHelper::Cleanup() {
-  keysWon = 0;
-  ResetKeysWonConditions();
-}
-
 void TorveLissaBlockPickHelper::DisplayKeysAwarded(bool snap) {
   if (keysWon < 2) Play(awardedMultiplierAnimation, awardedMultiplierResetClip);
   if (keysWon == 0) {

@@ -82,7 +82,7 @@ class TorveLissaBlockPickHelper : public Component {
   void ResetKeysWonConditions();
   void IncrementKeysAwarded(bool startFromZero);
   void DisplayKeysAwarded(bool snap);
-  void Cleanup();
+  void Cleanup() { keysWon = 0; }
   void SnapWinRollupMeter(std::int64_t value);
   void UpdateMessages(bool enable, bool firstPickMade);
   // One at a time wants to hear of it.
