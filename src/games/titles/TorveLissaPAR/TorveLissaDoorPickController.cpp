@@ -144,8 +144,8 @@ void TorveLissaDoorPickController::SetBlockPickContainerIndex() {
 void TorveLissaDoorPickController::SetBlockPickContainer(bool generateNewIndex) {
   if (generateNewIndex) SetBlockPickContainerIndex();
   const auto& setups = currentPickPrefab->pickButtonSetups;
-  for (size_t i = 0; i < setups.size(); ++i) {
-    const bool isIt = static_cast<int>(i) == blockPickContainerIndex;
+  for (int i = 0; i < std::ssize(setups); ++i) {
+    const bool isIt = i == blockPickContainerIndex % std::ssize(setups);  // a room may have fewer
     if (setups[i].ContainerParent) setups[i].ContainerParent->SetActive(isIt);
     if (isIt) blockPickController->SetBlockPickContainer(setups[i].pickButtonContainer);
   }
