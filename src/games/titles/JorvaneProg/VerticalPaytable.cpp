@@ -49,7 +49,7 @@ void VerticalPaytableDragComponent::UpdateArrows() {
 
 void VerticalPaytableDragComponent::OnBeginDrag(const PointerEvent& event) {
   prevMousePosition = event.position;
-  StopRoutines();
+  Finish();  // nobody waits for a list that the player has pulled away
   closestIndex = -1;
 }
 

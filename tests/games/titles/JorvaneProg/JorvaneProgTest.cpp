@@ -80,6 +80,11 @@ TEST_F(JorvaneProgListTest, FollowsTheFinger) {
   EXPECT_FALSE(list->downArrow->Owner().Active());
   list->OnDrag({0, {0, 0}, {}});
   EXPECT_EQ(Place(), 0);
+  Win({"W7"});
+  list->PerformDelayAction(done);
+  Frames(5);
+  list->OnBeginDrag({0, {0, 0}, {}});
+  EXPECT_EQ(ended, 1) << "it no longer rolls to the win";
 }
 
 TEST_F(JorvaneProgListTest, RollsToTheFirstWin) {
