@@ -55,7 +55,12 @@ void JorvaneProgDelayedTransition::OnStarted() {
 }
 
 void JorvaneProgDelayedTransition::Perform() {
-  TellEach(elementsToCleanupOnTransition, "Cleanup", [](Shared::ICleanup& element) { element.Cleanup(); });
+  std::vector<Ref<Shared::ICleanup>> all;
+  for (const auto& object : elementsToCleanupOnTransition) {
+    if (!object) continue;
+    for (const auto& each : object->Components()) all.emplace_back(dynamic_cast<Shared::ICleanup*>(each.get()));
+  }
+  TellEach(all, "Cleanup", [](Shared::ICleanup& element) { element.Cleanup(); });
   transitionInProgress = true;
   if (dashButtonController) {
     dashButtonController->ButtonPressedEvent.AddUnique(this, &JorvaneProgDelayedTransition::Slam);

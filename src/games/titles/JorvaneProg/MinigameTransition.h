@@ -59,7 +59,7 @@ class JorvaneProgDelayedTransition : public Shared::Step, public virtual Shared:
   std::vector<TransitionAnimation> transitionAnimations;
   Ref<AudioClip> transitionToBonusAudio;
   Ref<AudioClip> transitionFromBonusAudio;
-  std::vector<Ref<Shared::ICleanup>> elementsToCleanupOnTransition;
+  std::vector<Ref<SceneObject>> elementsToCleanupOnTransition;
   Shared::DelayObject onLeavingLastFreeGame;   // nobody waits for these two,
   Shared::DelayObject onEnteringEachMiniGame;  // and who is in a hurry may miss them
   std::vector<Ref<Camera>> inputCameras;       // where a tap counts
