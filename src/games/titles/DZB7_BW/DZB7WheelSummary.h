@@ -38,6 +38,7 @@ class DZB7WheelSummary : public Component {
 
  protected:
   void OnCreated() override;
+  void OnDisabled() override { awardedProgressives.clear(); }  // the next wheel pays others
 
   virtual void ProgressiveHit(const Shared::ProgressiveLevels& data);
   virtual void GenerateWinList();
