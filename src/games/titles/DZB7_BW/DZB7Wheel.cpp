@@ -141,8 +141,12 @@ void DZB7WheelSceneController::OnPowerHitGameLoaded(const std::string& featureNa
 void RotationCopier::LateUpdate() {
   if (!transformToCopy) return;
   for (const auto& each : applicableTransforms) {
-    if (each)
-      each->localRotation = copyLocalRotation ? transformToCopy->localRotation : transformToCopy->WorldRotation();
+    if (!each) continue;
+    if (copyLocalRotation) {
+      each->localRotation = transformToCopy->localRotation;
+    } else {
+      each->SetWorldRotation(transformToCopy->WorldRotation());
+    }
   }
 }
 
