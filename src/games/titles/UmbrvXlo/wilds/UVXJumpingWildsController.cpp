@@ -3,6 +3,8 @@
 #include <fmt/format.h>
 
 #include "base/commands/play/Machines.h"
+#include "engine/scenes/Switch.h"
+#include "games/core/TellEach.h"
 #include "games/core/flow/locations/GameLocationManager.h"
 
 namespace Games::UmbrvXlo {
@@ -127,10 +129,10 @@ void UVXJumpingWildsController::ShowJumpingWildsInFinalPosition(const IJumpingWi
 void UVXJumpingWildsController::HideJumpingWilds() {
   StopRoutines();
   for (const auto* jumpers : {&JumpingZoziduWilds, &JumpingDuvodWilds}) {
-    for (const auto& jumper : *jumpers) jumper->SetActive(false);
+    for (const auto& jumper : *jumpers) Switch(jumper, false);
   }
   for (const auto* landed : {&ZoziduLandingWilds, &DuvodLandingWilds}) {
-    for (const auto& wild : *landed) wild->Hide();
+    TellEach(*landed, "Hide", [](LandingWildObject& wild) { wild.Hide(); });
   }
 }
 
