@@ -16,6 +16,7 @@ void UVXReelContainer::OnCreated() {
 }
 
 void UVXReelContainer::Spin() {
+  if (!zoziduReelContainer || zoziduReelContainer->reels.empty()) return ReelContainer::Spin();  // none to wait for
   for (const auto& reel : reels) reel->StartSpinProcess();
 }
 
