@@ -23,7 +23,8 @@ void UVXTouchCharacterController::Describe(Fields& fields) {
 }
 
 void UVXTouchCharacterController::OnStarted() {
-  if (playAnimCondition.Passes()) return StartIdleAnimations(true);
+  StartIdleAnimations(playAnimCondition.Passes());
+  if (!playAnimCondition) return;
   playAnimCondition->ConditionChangedEvent.AddUnique(this, &UVXTouchCharacterController::StartIdleAnimations);
 }
 

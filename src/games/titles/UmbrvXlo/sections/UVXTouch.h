@@ -1,6 +1,7 @@
 #pragma once
 
 #include "../UVXConstants.h"
+#include "engine/input/Collider2D.h"
 #include "games/core/conditions/ConditionObject.h"
 #include "games/core/flow/powerhit/IPowerhitListener.h"
 #include "games/core/media/AudioHolder.h"
