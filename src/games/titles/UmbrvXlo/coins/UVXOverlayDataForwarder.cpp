@@ -17,6 +17,7 @@ void UVXOverlayDataForwarder::Describe(Fields& fields) {
 }
 
 Counted<IOverlayDataParameters> UVXOverlayDataForwarder::ExtractData(const INetworkData& data) {
+  overlayNodeName.clear();  // it is handed the overlays themselves, whatever content says
   const auto overlays = OverlayDataForwarder::ExtractData(data);
   if (!showDebug || !overlays) return overlays;
   for (const auto& coin : overlays->OverlaySymbols) {

@@ -10,7 +10,6 @@ using namespace Shared;
 // other.
 class UVXOverlayDataForwarder : public OverlayDataForwarder {
  public:
-  UVXOverlayDataForwarder() { overlayNodeName.clear(); }  // it is handed the overlays themselves
   void Describe(Fields& fields) override;
 
   bool showDebug = false;  // writes where they are
