@@ -21,7 +21,8 @@ void UVXSymbolAnimationController::AnimateSymbol(const SymbolLocation& location,
   for (const auto& active : std::vector(overlayController->GetActiveOverlays())) {
     const auto symbol = active.As<UVXOverlaySymbol>();
     const auto coin = symbol && symbol->IsAt(location.reel, location.row) ? symbol->GetOverlayObject() : nullptr;
-    if (!coin || std::count(alreadyPlayingOverlay.begin(), alreadyPlayingOverlay.end(), symbol) > 0) continue;
+    const bool turnsOver = coin && coin->symbolUnderCoinWinDelay;
+    if (!turnsOver || std::ranges::count(alreadyPlayingOverlay, symbol) > 0) continue;
     alreadyPlayingOverlay.push_back(symbol);
     coin->PlaySymbolUnderCoinWin();
   }
