@@ -159,10 +159,9 @@ void TorveLissaBlockPickController::AssignPickValues() {
 
 void TorveLissaBlockPickController::PlayOutro() {
   blockHelper->UpdateMessages(false, false);
-  if (autoRevealDimAmounts) {
-    blockHelper->EnableSlamButton(true, {this, &TorveLissaBlockPickController::OnUnpickedRevealSlammed});
-  }
-  if (autoRevealDimAmounts && Running()) {
+  if (!autoRevealDimAmounts) return PickControllerBase::PlayOutro();  // the wall stays as it is
+  blockHelper->EnableSlamButton(true, {this, &TorveLissaBlockPickController::OnUnpickedRevealSlammed});
+  if (Running()) {
     StartRoutine(RevealUncpickedValues());
   } else {
     PlayOutroStep();
