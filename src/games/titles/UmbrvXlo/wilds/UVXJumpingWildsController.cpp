@@ -68,8 +68,8 @@ float UVXJumpingWildsController::PlayJumpingWilds(ReelSection sectionToJumpFrom,
       (sectionToJumpFrom == DUVOD ? JumpingDuvodWilds : JumpingZoziduWilds).at(static_cast<size_t>(startingLocation));
   const int length = std::abs(ColumnOf(landing, finalLocation) - ColumnOf(sectionToJumpFrom, startingLocation));
   const std::string clip = fmt::format("{}{}{}", jumpAnimPrefix, sectionToJumpFrom == DUVOD ? "L" : "R", length);
-  jumper->SetActive(true);
-  const auto player = jumper->GetBelow<ClipPlayer>();
+  Switch(jumper);
+  const auto player = jumper ? jumper->GetBelow<ClipPlayer>() : nullptr;
   const auto way = player ? player->State(clip) : nullptr;
   const float time = way ? way->Length() : 0;
   if (player) player->Play(clip);
@@ -81,13 +81,13 @@ float UVXJumpingWildsController::PlayJumpingWilds(ReelSection sectionToJumpFrom,
 Routine UVXJumpingWildsController::WaitForAnimationFinished(Ref<SceneObject> jumper, ReelSection landingSection,
                                                             int endingLocation, float animationTime, int multiplier) {
   co_await Seconds(animationTime);
-  jumper->SetActive(false);
+  Switch(jumper, false);
   if (Land(landingSection, endingLocation, multiplier)) PlayLandingSound(landingSection, endingLocation, multiplier);
 }
 
 bool UVXJumpingWildsController::Land(ReelSection section, int location, int multiplier) {
   const auto wild = (section == ZOZIDU ? ZoziduLandingWilds : DuvodLandingWilds).at(static_cast<size_t>(location));
-  if (wild->Owner().Active()) return false;
+  if (!wild || wild->Owner().Active()) return false;
   const Ref<ClipPlayer> sign = wild->Show(WWGoldGlowAnim, multiplier);
   if (sign && MultiplierInAnim) sign->Play(MultiplierInAnim->name);
   OnJumpingWildLanded(location / UVXConstants::ReelHeight, location % UVXConstants::ReelHeight, section);
