@@ -225,6 +225,11 @@ TEST_F(StepTest, SummariesSayWhatABonusHasPaid) {
   EXPECT_EQ(text.text, "0");
   Step('B').Finish();
   EXPECT_EQ(Diary(), "BB/.");
+  summary.bonusCompleteMono = {};
+  summary.PerformDelayAction(Done());
+  Step('A').Finish();
+  EXPECT_EQ(Diary(), "AA/.") << "that it was nothing has no screen of its own";
+  summary.bonusCompleteMono = &Step('B');
   ForwarderData data;
   data.AddData("Total", std::int64_t(1234567));
   summary.UpdateData(data);
