@@ -18,8 +18,11 @@ Counted<IPickCycleData> NLMFGBonusPickDataHolder::GetCycleData(int cycle) {
   return data;
 }
 
-// The unknown number of coins takes its time, in which the player may leave.
+// The server has to hear which offer it is, whatever content says. The unknown number of coins takes its time, in which
+// the player may leave.
 void NLMFGBonusPickDataHolder::RequestPickData() {
+  sendPickIndex = true;
+  sendExpectedGameData = false;
   PickDataHolder::RequestPickData();
   const auto& picked = CurrentCycleData()->PreviouslyPickedIndices;
   if (!picked.empty() && picked.back() == 0) SavePowerHitData(false);

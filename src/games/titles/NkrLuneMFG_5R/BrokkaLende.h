@@ -12,7 +12,7 @@ using namespace Shared;
 // One pick for each cycle, which always goes to the server.
 class NLMFGBonusPickDataHolder : public PickDataHolder {
  public:
-  NLMFGBonusPickDataHolder() { isSinglePick = sendPickIndex = true; }
+  NLMFGBonusPickDataHolder() { isSinglePick = true; }
 
   void RequestPickData() override;
   void RequestPowerhitData(const INetworkData& powerhitData) override;
