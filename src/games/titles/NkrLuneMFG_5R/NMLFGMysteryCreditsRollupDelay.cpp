@@ -74,10 +74,14 @@ void NMLFGMysteryCreditsRollupDelay::Sound(const std::vector<Ref<AudioHolder>>& 
   plays ? sounds[which]->Play() : sounds[which]->Stop(false);
 }
 
-void NMLFGMysteryCreditsRollupDelay::Perform() {
+bool NMLFGMysteryCreditsRollupDelay::ReadWin() {
   totalWin = dataHolder ? DataForwarderUtility::LongAt(dataHolder->BonusChoiceParameters(), "TotalBonusChoiceWin") : 0;
-  if (totalWin <= 0) return Finish();
-  CalculateAndFillAwardValue();
+  if (totalWin > 0) CalculateAndFillAwardValue();
+  return totalWin > 0;
+}
+
+void NMLFGMysteryCreditsRollupDelay::Perform() {
+  if (!ReadWin()) return Finish();
   ShowOthers(false);
   TimedStep::Perform();
 }
@@ -152,16 +156,22 @@ void NMLFGMysteryCreditsRollupDelay::Celebrate() const {
   Sound(rollupCelebrationSounds, 2, true);
 }
 
-// Shows the whole number, also when the player cuts it short.
+// Shows the whole number, also when the player cuts it short, or what comes before it.
 void NMLFGMysteryCreditsRollupDelay::Rest() {
   TimedStep::Rest();
-  if (std::exchange(totalWin, -1) > 0) Celebrate();
+  const bool isDue = totalWin > 0 || (!isShown && ReadWin());
+  totalWin = -1;
+  if (!isDue) return;
+  isShown = true;
+  ShowOthers(false);
+  Celebrate();
 }
 
 void NMLFGMysteryCreditsRollupDelay::Cleanup() {
   StopRoutines();
   ShowOthers(true);
   totalWin = -1;
+  isShown = false;
   for (size_t position = 0; position < awardValueSplit.size(); ++position) ShowOnly(position, -1);
   for (const Ref<ClipPlayer>& animator : positionAnimators) {
     if (!animator) continue;

@@ -33,6 +33,7 @@ class NMLFGMysteryCreditsRollupDelay : public TimedStep, public virtual ICleanup
   void Rest() override;
 
  private:
+  bool ReadWin();
   void CalculateAndFillAwardValue();
   int GlyphOf(char character, size_t length) const;
   const std::vector<Ref<SceneObject>>& DigitsAt(size_t position) const;
@@ -48,6 +49,7 @@ class NMLFGMysteryCreditsRollupDelay : public TimedStep, public virtual ICleanup
 
   std::vector<int> awardValueSplit;  // what each place shows; -1 for nothing
   std::int64_t totalWin = -1;
+  bool isShown = false;  // and stays, until the next choice
   bool containsDecimal = false, containsLetter = false;
 };
 
