@@ -14,7 +14,8 @@ static const Registered<FreeGamesCounter> registeredFreeGamesCounter;
 static const Registered<ToldFreeGamesCounter> registeredToldFreeGamesCounter{
     "Games.PemberQuin.PemberQuinFreeGamesMeter", "Games.VelMora.BaseGame.Control.VMRFreeGamesMetersController"};
 static const Registered<DelayedFreeGamesCounterAction> registeredDelayedFreeGamesCounterAction{
-    "Games.PemberQuin.DelayedPemberQuinFreeGamesMeter", "Games.VelMora.BaseGame.Control.VMRDelayedFreeGamesMeter"};
+    "Games.NkrLuneMFG_5R.NLMFGDelayedFreeGamesMeterController", "Games.PemberQuin.DelayedPemberQuinFreeGamesMeter",
+    "Games.VelMora.BaseGame.Control.VMRDelayedFreeGamesMeter"};
 
 void FreeGamesCounter::Describe(Fields& fields) {
   fields(NAMED(rollupWithWinMeter, dontExceedRollupTiming, useVariableRollupTimings, freeGamesForwarder, incrementAudio,
