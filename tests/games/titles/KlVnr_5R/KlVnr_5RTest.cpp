@@ -46,7 +46,7 @@ class KlVnr_5RWildsTest : public WorldTest {
       data->OverlaySymbols.push_back(MakeCounted<IOverlaySymbolInfo>(reel, row, name));
     }
     wilds->PreDataForwarded(command);
-    wilds->overlayDataForwarder->OverlayPositionsCalculated(data);
+    wilds->overlayDataForwarder->DataReceived(data);
     wilds->AllDataForwarded(command);
   }
   // "5 - - 2": what each place multiplies.
