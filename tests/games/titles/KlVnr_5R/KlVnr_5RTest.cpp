@@ -130,6 +130,7 @@ TEST_F(KlVnr_5RPickTest, EndsWhenBothOutroAndAnswerAreThere) {
     choice->Cleanup();
     choice->Initialize();
     choice->Play();
+    choice->HandleServerData({});  // as for a player who comes back
     Touch(1);
     EXPECT_FALSE(IsOpen(0));
     EXPECT_EQ(Server().TakeRequests(), "machine/spin");

@@ -34,6 +34,7 @@ void ChoiceController::PickSelected(IPickButton& button) {
   introFlow->InterruptReset(false);
   idleFlow->InterruptReset(false);
   pickButtons->EnableAll(false);
+  hasRequiredData = false;  // whoever comes back has heard the answers to earlier requests
   GameController::Instance()->RequestManager().SendPick(std::to_string(button.PickIndex()));
   TellEach(pickButtons->PickButtons(), "ExitIdle", [](IPickButton& each) { each.ExitIdle(); });
 }
