@@ -13,8 +13,8 @@ class IvorKessaFreeGamesMeter : public Shared::FreeGamesCounter {
     void Describe(Fields& fields) { fields(NAMED(startingGamesCount, incrementTime)); }
   };
 
-  IvorKessaFreeGamesMeter() { useVariableRollupTimings = true; }
   void Describe(Fields& fields) override;
+  void RollupTotalGamesText(const Event<>& complete = {}) override;
 
   std::vector<IncrementSetting> incrementSettings;  // the last one that fits holds
 
