@@ -84,13 +84,12 @@ void SetFishValueDelay::Describe(Fields& fields) {
 }
 
 void SetFishValueDelay::Perform() {
-  if (const auto* pick = bobberHelper ? bobberHelper->Presenting() : nullptr) {
+  const auto* pick = bobberHelper ? bobberHelper->Presenting() : nullptr;
+  if (pick && fishMeter) fishMeter->SetValue(pick->amount);
+  if (bobberHelper && totalCoinText) {  // also when all has come up
     const std::int64_t total = bobberHelper->TotalWin();
-    if (fishMeter) fishMeter->SetValue(pick->amount);
-    if (totalCoinText) {
-      // In full, the label says how it is written.
-      abbreviate ? totalCoinText->SetText(InShortCapitals(total, shortIdentifer)) : totalCoinText->SetText(total);
-    }
+    // In full, the label says how it is written.
+    abbreviate ? totalCoinText->SetText(InShortCapitals(total, shortIdentifer)) : totalCoinText->SetText(total);
   }
   Finish();
 }
