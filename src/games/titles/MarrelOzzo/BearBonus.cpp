@@ -67,7 +67,9 @@ void BearMultiplierAudioController::Perform() {
   sound->PerformDelayAction({this, &BearMultiplierAudioController::SoundOver});
 }
 
+// What the step has begun may be heard behind it.
 void BearMultiplierAudioController::Rest() {
+  if (std::exchange(isOver, false)) return;
   if (multiplierDifference > 0) higherMultiplierDelay->InterruptReset(false);
   if (multiplierDifference < 0) lowerMultiplierDelay->InterruptReset(false);
 }

@@ -75,10 +75,14 @@ class BearMultiplierAudioController final : public Step,
   void Rest() override;
 
  private:
-  void SoundOver(IDelayElement&) { Finish(); }
+  void SoundOver(IDelayElement&) {
+    isOver = true;
+    Finish();
+  }
 
   Picks pickData;
   int trophyIndex = -1, picks = 0;
+  bool isOver = false;
   std::int64_t multiplierDifference = 0;
 };
 
