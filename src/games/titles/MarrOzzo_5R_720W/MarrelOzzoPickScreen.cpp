@@ -25,7 +25,6 @@ void MarrelOzzoPickScreen::Describe(Fields& fields) {
 
 void MarrelOzzoPickScreen::LureValueDisplay::Initialize() {
   if (dimFormatText) return;
-  litFormatTexts.clear();
   for (const Ref<Label>& label : litValues) litFormatTexts.push_back(label ? label->text : "");
   dimFormatText = dimValue ? dimValue->text : "";
 }
@@ -40,7 +39,7 @@ void MarrelOzzoPickScreen::LureValueDisplay::SetValue(int value, bool lit) const
   show(dimValue, dimFormatText.value_or(""), !lit);
 }
 
-void MarrelOzzoPickScreen::LureValueDisplay::RestoreTexts() {
+void MarrelOzzoPickScreen::LureValueDisplay::RestoreTexts() const {
   for (size_t i = 0; i < litFormatTexts.size(); ++i) {
     if (!litValues[i]) continue;
     litValues[i]->text = litFormatTexts[i];
@@ -50,8 +49,6 @@ void MarrelOzzoPickScreen::LureValueDisplay::RestoreTexts() {
     dimValue->text = *dimFormatText;
     dimValue->Owner().SetActive(false);
   }
-  litFormatTexts.clear();
-  dimFormatText.reset();
 }
 
 // The server

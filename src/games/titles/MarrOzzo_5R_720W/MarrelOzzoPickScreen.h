@@ -23,7 +23,7 @@ class MarrelOzzoPickScreen final : public Component, public virtual IPickControl
     void Describe(Fields& fields) { fields(NAMED(litValues, dimValue)); }
     void Initialize();
     void SetValue(int value, bool lit) const;
-    void RestoreTexts();
+    void RestoreTexts() const;
 
     std::vector<Ref<Label>> litValues;
     Ref<Label> dimValue;

@@ -178,6 +178,7 @@ TEST_F(MarrOzzo_5R_720WLuresTest, KnowWhatTheServerHasSaidSinceOrBefore) {
     EXPECT_EQ(IsOpen(0), isQuick);
     if (!isQuick) hear();
     ASSERT_TRUE(IsOpen(1));
+    for (const bool isSeen : {false, true}) screen->Owner().SetActive(isSeen);
     Touch(1);
     EXPECT_EQ(Shown(), "(10) 50 (20) ");
     EXPECT_TRUE(screen->FinalPickSelected());
