@@ -58,6 +58,9 @@ void MRZ2FreeGamesScene::SweepComplete() { std::exchange(nextStage, {})->Perform
 
 // The player comes back
 
+// The place that the server names, whatever the scene is called.
+static bool IsOfFreeGames(const std::string& featureName) { return featureName == "FreeGames"; }
+
 Ref<MRZ2BonusStage> MRZ2FreeGamesScene::DeterminePowerhitState(const INetworkData& gameData) const {
   if (static_cast<int>(stateData->PickIndices.size()) < stateData->PickCount) return pickSelection;
   const INetworkData revealed = Find(gameData, "BobberRevealComplete", DataType::Bool);
@@ -67,7 +70,7 @@ Ref<MRZ2BonusStage> MRZ2FreeGamesScene::DeterminePowerhitState(const INetworkDat
 
 void MRZ2FreeGamesScene::OnPowerHitGameLoaded(const std::string& featureName, const INetworkData& powerhitData,
                                               const INetworkData&) {
-  if (featureName != sceneName) return;
+  if (!IsOfFreeGames(featureName)) return;
   savedGameData = powerhitData["GameData"];
   powerhitLoadedFlow->PerformDelayAction({this, &MRZ2FreeGamesScene::LoadedFlowComplete});
 }
@@ -82,7 +85,7 @@ void MRZ2FreeGamesScene::LoadedFlowComplete(IDelayElement&) {
 
 void MRZ2FreeGamesScene::OnPowerHitGameReceivedControl(const std::string& featureName, const INetworkData& powerhitData,
                                                        const INetworkData&) {
-  if (featureName != sceneName) return;
+  if (!IsOfFreeGames(featureName)) return;
   const Ref<MRZ2BonusStage> current = DeterminePowerhitState(powerhitData["GameData"]);
   current ? current->Perform(true) : InvokeAllPlayElementsFinished();
 }
