@@ -104,7 +104,7 @@ Routine KalVenorOverlayController::HideAndDisplayWilds() {
   if (anyGoes || spreading) SetPasses(false);
   if (anyGoes && wildOutroClip) co_await Seconds(wildOutroClip->length);
   while (spreading) co_await NextFrame();
-  DisplayWilds(false);
+  Guard(*this, "DisplayWilds", [this] { DisplayWilds(false); });  // a flow waits for the end of this
   SetPasses(true);
 }
 
@@ -151,7 +151,7 @@ void KalVenorOverlayController::IntroSoundFinished(AudioHolder&) {
 void KalVenorOverlayController::OnReelSlammed(int reel) {
   if (reel >= 0 || !Running()) return;
   StopRoutines();
-  DisplayWilds(true);
+  Guard(*this, "DisplayWilds", [this] { DisplayWilds(true); });
   if (spawnParent) {
     spawnParent->StopRoutines();
     spawnParent->HideFlameSpawns();
