@@ -16,6 +16,7 @@ void KalVenorOverlayController::Describe(Fields& fields) {
 }
 
 void KalVenorOverlayController::OnStarted() {
+  reelHeight = std::max(reelHeight, 1);
   if (overlayObjects.empty()) SetupWildGrid();
   if (overlayDataForwarder) {
     overlayDataForwarder->DataReceived.Add(this, &KalVenorOverlayController::OnOverlayData);
