@@ -44,7 +44,8 @@ void NLMFGFreeGamesDelayedMeterRollup::Perform() {
 }
 
 Routine NLMFGFreeGamesDelayedMeterRollup::DelayForTime() {
-  const std::int64_t left = Games().FreeGamesRemaining, added = Games().AdditionalFreeGamesAwarded;
+  // Of very many, the last ones: the player waits for the end.
+  const std::int64_t left = Games().FreeGamesRemaining, added = std::min(Games().AdditionalFreeGamesAwarded, 100);
   for (std::int64_t games = left - added; games < left; ++games) {
     Write(games);
     if (incrementAudio) {
