@@ -61,9 +61,10 @@ void BrokkaLendePickButtonTextController::OnCreated() {
 void BrokkaLendePickButtonTextController::AllDataForwarded(const std::string&) {
   if (const auto data = std::exchange(currentPickData, {})) {
     if (const auto choice = data->FetchData<INetworkData>("BonusChoiceParameters")) bonusChoiceParameters = *choice;
+    if (const auto bet = data->FetchData<INetworkData>("BetInfo")) {
+      creditsPerLine = LongAt(*bet, "CreditsPerLine", creditsPerLine);
+    }
     if (bonusChoiceParameters) WriteOffers();
-    const auto bet = data->FetchData<INetworkData>("BetInfo");
-    if (bonusChoiceParameters && bet) WriteMystery(LongAt(*bet, "CreditsPerLine"));
   }
   if (const auto data = std::exchange(currentFreeGamesData, {})) {
     if (const auto games = data->FetchData<INetworkData>("FreeGamesParameters")) freeGamesParameters = *games;
@@ -82,6 +83,7 @@ void BrokkaLendePickButtonTextController::WriteOffers() {
   Write(buttonValueText, 0, Format("{0:n0}", basicSpins));
   Write(buttonFreeGamesAtText, 0, GamesWord(basicSpins) + "\nAT");
   for (const size_t offer : {1, 2, 3}) WriteOffer(offer, 2 << offer);
+  WriteMystery();
 }
 
 // All offers are worth the same: half of the games pay twice as much.
@@ -99,12 +101,17 @@ void BrokkaLendePickButtonTextController::WriteOffer(size_t offer, int multiplie
   }
 }
 
-void BrokkaLendePickButtonTextController::WriteMystery(std::int64_t creditsPerLine) {
+// Both have to be known, whichever comes first.
+void BrokkaLendePickButtonTextController::WriteMystery() {
+  if (basicSpins < 0 || creditsPerLine <= 0) return;
   Write(mysteryButtonValueText, 0, FormatNumber(creditsPerLine * basicSpins * 4, "n0"));
   Write(mysteryButtonValueText, 1, FormatNumber(creditsPerLine * basicSpins * 600, "n0"));
 }
 
-void BrokkaLendePickButtonTextController::OnBetInfo(const IBetInfo& bet) { WriteMystery(bet.CreditsPerLine); }
+void BrokkaLendePickButtonTextController::OnBetInfo(const IBetInfo& bet) {
+  creditsPerLine = bet.CreditsPerLine;
+  WriteMystery();
+}
 
 void BrokkaLendePickButtonTextController::WriteFreeGames() {
   if (const auto times = LongAt(freeGamesParameters, "FreeGamesMultiplier", -1); times >= 0) {

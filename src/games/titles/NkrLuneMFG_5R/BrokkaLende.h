@@ -52,12 +52,13 @@ class BrokkaLendePickButtonTextController : public Component, public virtual IAl
 
   void WriteOffers();
   void WriteOffer(size_t offer, int multiplier);
-  void WriteMystery(std::int64_t creditsPerLine);
+  void WriteMystery();
   void WriteFreeGames();
 
   std::optional<ForwarderData> currentPickData, currentFreeGamesData;  // that have yet to be written
   INetworkData bonusChoiceParameters, freeGamesParameters;
   int basicSpins = -1;
+  std::int64_t creditsPerLine = 0;
 };
 
 }  // namespace Games::NkrLuneMFG_5R
