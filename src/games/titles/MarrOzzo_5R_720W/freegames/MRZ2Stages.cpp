@@ -1,5 +1,6 @@
 #include "MRZ2Stages.h"
 
+#include "games/core/TellEach.h"
 #include "games/core/WriteInto.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/powerhit/PowerHitFlows.h"
@@ -40,8 +41,8 @@ void MRZ2PickSelection::UpdateCounter() {
 }
 
 void MRZ2PickSelection::Cleanup() {
-  for (const auto& bobber : bobbers) bobber->ResetDisplay(true);
-  for (const auto& bobber : bobbers) bobber->StartPickingIdle();
+  TellEach(bobbers, "ResetDisplay", [](BobberPickDisplay& bobber) { bobber.ResetDisplay(true); });
+  TellEach(bobbers, "StartPickingIdle", [](BobberPickDisplay& bobber) { bobber.StartPickingIdle(); });
 }
 
 void MRZ2PickSelection::PrepareLoad(bool isPowerhit) {
@@ -55,24 +56,27 @@ void MRZ2PickSelection::Perform(bool isPowerhit) {
   introFlow->PerformDelayAction({this, &MRZ2PickSelection::IntroComplete});
 }
 
+// Where the server asks for more floats than there are, all of them are enough.
 void MRZ2PickSelection::EnterIdle() {
+  if (buttons->AvailablePickButtons().empty()) return InvokeComplete();
   idleFlow->PerformDelayAction({});
-  for (const auto& button : buttons->PickButtons()) button->Enable(!IsPicked(button->PickIndex()));
+  TellEach(buttons->PickButtons(), "Enable",
+           [this](IPickButton& button) { button.Enable(!IsPicked(button.PickIndex())); });
 }
 
 void MRZ2PickSelection::PickSelected(IPickButton& button) {
   const int index = button.PickIndex();
-  const bool isLast = data->HandleBobberPicked(index);
+  const bool isLast = data->HandleBobberPicked(index) || buttons->AvailablePickButtons().empty();
   UpdateCounter();
   button.Enable(false);
-  if (index < static_cast<int>(bobbers.size())) bobbers[index]->DisplayHighlight(true);
+  if (index < static_cast<int>(bobbers.size()) && bobbers[index]) bobbers[index]->DisplayHighlight(true);
   pickSelectedAudioFlow->PerformDelayAction({});
   idleFlow->InterruptReset(false);
   stopIdleFlow->PerformDelayAction({});
   if (!isLast) return idleFlow->PerformDelayAction({});
   buttons->EnableAll(false);
   for (int i = 0; i < static_cast<int>(bobbers.size()); ++i) {
-    IsPicked(i) ? bobbers[i]->PlaySelected() : bobbers[i]->PlayNotSelected();
+    if (bobbers[i]) IsPicked(i) ? bobbers[i]->PlaySelected() : bobbers[i]->PlayNotSelected();
   }
   outroFlow->PerformDelayAction({this, &MRZ2PickSelection::OutroComplete});
 }
@@ -85,6 +89,7 @@ void MRZ2PickSelection::HandlePowerhitLoad(const INetworkData&, const Ref<MRZ2Bo
     const auto button = buttons->Item(i);
     if (button && (isOver || IsPicked(i))) button->Enable(false);
     if (button && IsPicked(i)) button->SetPicked(true);
+    if (!bobbers[i]) continue;
     if (!isOver) {
       if (IsPicked(i)) bobbers[i]->DisplayHighlight(true);
       continue;
