@@ -74,8 +74,10 @@ void BobberBonusPickController::HandleServerData(const INetworkData& data) {
   if (const INetworkData initiations = Find(data, "Initiations", DataType::Int)) {
     if (initiationsValueText) initiationsValueText->text = std::to_string(initiations.GetIntData());
     const INetworkData total = Find(data, "PickBonusTotalWin", DataType::Int);
-    const std::int64_t ways = std::max<std::int64_t>(1, initiations.GetLongData());
-    if (total && bobberBonusValueText) bobberBonusValueText->text = ShortCoins(total.GetLongData() / ways);
+    const std::int64_t ways = initiations.GetLongData();
+    if (total && bobberBonusValueText) {
+      bobberBonusValueText->text = ShortCoins(ways > 0 ? total.GetLongData() / ways : 0);
+    }
   }
   if (const INetworkData total = Find(data, "TotalBonusWin", DataType::Int)) {
     WriteInto(totalBonusWinTextAreas, ShortCoins(total.GetLongData()));
