@@ -11,6 +11,8 @@ static const Registered<MRZ2WildFish> registeredMRZ2WildFish;
 static const Registered<MRZ2WildFishController> registeredMRZ2WildFishController;
 static const Registered<PikeRunDelay> registeredPikeRunDelay;
 
+static constexpr char WILD[] = "WW";  // for the server, whatever the pike leave
+
 // One pike
 
 void MRZ2WildFish::Initialize() {
@@ -199,8 +201,8 @@ std::vector<MRZ2WildFishController::Cell> MRZ2WildFishController::MissingWilds()
   for (int reel = 0; reel < std::min(static_cast<int>(window.size()), reelContainer->ReelCount()); ++reel) {
     for (int row = 0; row < static_cast<int>(window[reel].size()); ++row) {
       const Ref<Symbol> symbol = reelContainer->reels[reel]->GetSymbol(row);
-      const bool isWild = symbol && symbol->symbolName == replaceSymbolName;
-      if (window[reel][row] == replaceSymbolName && !isWild) cells.emplace_back(reel, row);
+      const bool isWild = symbol && (symbol->symbolName == WILD || symbol->symbolName == replaceSymbolName);
+      if (window[reel][row] == WILD && !isWild) cells.emplace_back(reel, row);
     }
   }
   return cells;
