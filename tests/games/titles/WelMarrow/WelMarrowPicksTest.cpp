@@ -225,4 +225,15 @@ TEST_F(WelMarrowCraterTest, DoesNotWaitForTheLastPick) {
   EXPECT_TRUE(isOver);
 }
 
+TEST_F(WelMarrowCraterTest, EndsWhenNobodyHadTheLaser) {
+  Touch(0);
+  Reply("A", R"("A")", false);
+  Touch(1);
+  Reply("B", R"("A","B")", false);
+  EXPECT_FALSE(isOver);
+  Reply("C", R"("A","B","C")", false);
+  EXPECT_EQ(Diary(), "A nice B nice C nice ");
+  EXPECT_TRUE(isOver);
+}
+
 }  // namespace Games::WelMarrow
