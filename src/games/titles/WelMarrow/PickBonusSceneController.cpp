@@ -2,6 +2,7 @@
 
 #include "CrossSceneMusic.h"
 #include "base/commands/play/Machines.h"
+#include "engine/scenes/Switch.h"
 #include "games/core/GameLoadUtility.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/powerhit/PowerHitFlows.h"
@@ -54,7 +55,10 @@ void PickBonusSceneController::ShowScene() {
   previouslyPickedGhost = {};
   pickPending = awaitsReply = false;
   TellPreviousPicks({});
-  for (const auto& ghost : ghosts) ghost->Show(true);
+  for (const auto& ghost : ghosts) {
+    ghost->Show(true);
+    Switch(ghost->animationPlayer);  // its clip may have taken it away
+  }
   if (welMarrowVolcanoValueController) welMarrowVolcanoValueController->InitializeVolcanoTextData();
   GameLoadUtility::RunAfterGameReceivesControl({this, &PickBonusSceneController::PlayMusic});
 }
