@@ -10,6 +10,7 @@
 #include "games/titles/WelMarrow/RandomAudio.h"
 #include "games/titles/WelMarrow/WelMarrowSteps.h"
 #include "games/titles/WelMarrow/WelMarrowVolcanoValueController.h"
+#include "games/titles/WelMarrow/zaps/SplenVarAnimationController.h"
 #include "games/titles/WelMarrow/zaps/SplenVarMultiplierController.h"
 
 namespace Games::WelMarrow {
@@ -89,6 +90,7 @@ class WelMarrowSoundsTest : public PlayedGame {
 };
 
 class WelMarrowLavaTest : public GameTest {};
+class WelMarrowZapperTest : public GameTest {};
 
 }  // namespace
 
@@ -149,6 +151,21 @@ TEST_F(WelMarrowLavaTest, RisesWithEveryNiceGhost) {
   EXPECT_EQ(levelWith(9, false), "7");
   lava.InitializeVolcanoTextData();
   EXPECT_EQ(text.text, "200K");
+}
+
+// What is over at once and begins again would go round within one frame.
+TEST_F(WelMarrowZapperTest, ComesAndGoesWithoutPictures) {
+  SceneObject& object = stage.AddChild("Ghost", false);
+  object.Add<SpriteRenderer>();
+  auto& ghost = object.Add<SplenVarAnimationController>();
+  ghost.spriteSequencePlayer = &object.Add<SpriteSequencePlayer>();
+  ghost.loop = &object.Add<SpriteSequence>();
+  object.SetActive(true);
+  bool isOver = false;
+  ghost.PerformDelayAction({&stage, [&](IDelayElement&) { isOver = true; }});
+  EXPECT_FALSE(isOver);
+  ghost.PlayZap();
+  EXPECT_TRUE(isOver);
 }
 
 TEST_F(WelMarrowSoundsTest, GigglesUntilItIsTold) {

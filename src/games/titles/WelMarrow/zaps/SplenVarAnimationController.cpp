@@ -14,10 +14,12 @@ void SplenVarAnimationController::PlayOrEnd(const Ref<SpriteSequence>& sequence,
   if (!plays) Finish();
 }
 
+// One without pictures would be over, and begin again, for ever.
 void SplenVarAnimationController::LoopRandomSequence() {
-  if (!spriteSequencePlayer) return;
+  if (!spriteSequencePlayer || !spriteSequencePlayer->SpriteRenderer()) return;
   const int next = Random::Shared().Range(0, static_cast<int>(randomSequences.size()));
-  if (const auto& sequence = randomSequences[static_cast<size_t>(next)]) {
+  const auto& sequence = randomSequences[static_cast<size_t>(next)];
+  if (sequence && sequence->Count() > 0) {
     spriteSequencePlayer->Play(sequence, {this, &SplenVarAnimationController::LoopRandomSequence});
   }
 }
