@@ -74,7 +74,7 @@ void SplenVarSpinSoundController::PlaySpinSound() {
   if (spinSounds.empty()) return;
   spinSound.Unload();
   currentSpinSoundIndex = (currentSpinSoundIndex + 1) % static_cast<int>(spinSounds.size());
-  spinSound.clip = spinSounds[static_cast<size_t>(currentSpinSoundIndex)];
+  spinSound.clip = spinSounds[static_cast<size_t>(currentSpinSoundIndex)].clip;
   spinSound.LoadAndPlay(Foundation::AudioPlaybackParameters{.loop = true});
 }
 

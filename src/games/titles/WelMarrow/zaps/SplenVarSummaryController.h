@@ -50,11 +50,16 @@ class SplenVarSummaryController : public Step {
 // What is heard while the reels are being zapped, in the place of their own sound: each time another one.
 class SplenVarSpinSoundController : public Step, public virtual ICleanup {
  public:
+  struct SpinSound {
+    Ref<AudioClip> clip;
+    void Describe(Fields& fields) { fields(NAMED(clip)); }
+  };
+
   void Describe(Fields& fields) override { fields(NAMED(reelAudioPlayer, spinSounds)); }
   void Cleanup() override;
 
   Ref<ReelAudioPlayer> reelAudioPlayer;
-  std::vector<Ref<AudioClip>> spinSounds;
+  std::vector<SpinSound> spinSounds;
 
  protected:
   void OnDisabled() override { spinSound.Unload(); }
