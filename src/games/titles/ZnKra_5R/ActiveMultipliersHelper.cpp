@@ -75,17 +75,28 @@ void ActiveMultipliersHelper::ListenToReels() {
   }
 }
 
+// Hidden windows take no time.
 void ActiveMultipliersHelper::UpdateMultipliers(ActiveMultiplierUpdateBehavior behavior, const Event<>& callback) {
+  const bool areSeen = Owner().ActiveInScene();
   switch (behavior) {
     case SwitchToBaseGame:
     case SwitchToFreeGames:
-      StartRoutine(ChangeOver(behavior == SwitchToFreeGames, callback));
-      return;
+      if (areSeen) {
+        StartRoutine(ChangeOver(behavior == SwitchToFreeGames, callback));
+        return;
+      }
+      ShowParty(behavior == SwitchToFreeGames);
+      break;
     case WinCycle:
-      return ReceiveWinners(callback);
+      if (areSeen) return ReceiveWinners(callback);
+      ShowAtOnce();
+      break;
     case ActiveMultiplierUpdateBehavior::Summary:
-      summary = StartRoutine(Summary(callback));
-      return;
+      if (areSeen) {
+        summary = StartRoutine(Summary(callback));
+        return;
+      }
+      break;
     case SnapUpdate:
       ShowAtOnce();
       break;
@@ -105,7 +116,7 @@ void ActiveMultipliersHelper::UpdateMultipliers(ActiveMultiplierUpdateBehavior b
       StopSummary();
       break;
     case SnapToFreeGamesMultipliers:
-      ShowParty();
+      ShowParty(true);
       break;
   }
   callback();
@@ -160,10 +171,10 @@ void ActiveMultipliersHelper::CountDown() {
   }
 }
 
-void ActiveMultipliersHelper::ShowParty() {
+void ActiveMultipliersHelper::ShowParty(bool inFreeGames) {
   for (const ActiveMultiplierWindow& window : multiplierWindows) {
-    Switch(window.baseGameMultiplierObject, false);
-    Switch(window.freeGamesMultiplierObject, true);
+    Switch(window.baseGameMultiplierObject, !inFreeGames);
+    Switch(window.freeGamesMultiplierObject, inFreeGames);
   }
 }
 
@@ -189,6 +200,7 @@ Ref<Symbol> ActiveMultipliersHelper::SymbolAt(SymbolLocation place) const {
 void ActiveMultipliersHelper::ReceiveWinners(const Event<>& received) {
   winnersReceived.Add(received);
   std::erase_if(flights, [](const RoutineHandle& flight) { return !flight; });
+  if (flights.empty()) objectsInMotion.clear();  // they were hidden on their way
   bool isFirst = true;
   for (const SymbolLocation& place : symbolWins) {
     const Ref<Symbol> symbol = SymbolAt(place);

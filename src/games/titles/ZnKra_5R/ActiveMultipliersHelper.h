@@ -84,7 +84,7 @@ class ActiveMultipliersHelper : public Component {
   void StartIdle();
   void StopIdle();
   void StopSummary();
-  void ShowParty();
+  void ShowParty(bool inFreeGames);
   Routine Summary(Event<> shown);
   Routine ChangeOver(bool toFreeGames, Event<> changed);
 

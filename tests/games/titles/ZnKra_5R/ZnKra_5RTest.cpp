@@ -242,7 +242,8 @@ TEST_F(ZnKra_5RHotelTest, WhoIsInAHurryFindsTheGuestsInTheirRooms) {
   auto& step = stage.AddChild("Step").Add<ActiveMultipliersUpdateDelay>();
   step.updateTypes = {WinCycle};
   int answers = 0;
-  step.PerformDelayAction({hotel.Get(), [&](IDelayElement&) { ++answers; }});
+  const DelayCallback answered{&stage, [&](IDelayElement&) { ++answers; }};
+  step.PerformDelayAction(answered);
   Frames(5);
   step.InterruptReset(true);
   EXPECT_EQ(answers, 1);
@@ -251,6 +252,9 @@ TEST_F(ZnKra_5RHotelTest, WhoIsInAHurryFindsTheGuestsInTheirRooms) {
   EXPECT_EQ(Seen(), "M1 8 GAMES");
   Frames(70);
   EXPECT_EQ(answers, 1);
+  hotel->Owner().SetActive(false);
+  step.PerformDelayAction(answered);
+  EXPECT_EQ(answers, 2) << "nobody sees them fly";
 }
 
 TEST_F(ZnKra_5RHotelTest, EachBetHasItsOwnGuests) {
