@@ -320,6 +320,9 @@ TEST_F(ZnKra_5RHotelTest, RingsTheBellsOfTheFirstReels) {
   EXPECT_EQ(Diary(), "");
   Frames(15);
   EXPECT_EQ(Diary(), ".") << "once for both";
+  bells.Owner().SetActive(false);
+  step.PerformDelayAction(done);
+  EXPECT_EQ(Diary(), ".") << "nobody rings them";
   step.sequence = ZenKoraBonusSymbolController::BonusSequence::PreSpin;
   step.PerformDelayAction(done);
   EXPECT_EQ(Diary(), ".");
