@@ -24,7 +24,9 @@ Ref<Clip> ZenKoraGvrOverlaySymbol::ShrinkClip() const {
   return HasMultiplier() ? multiplierShrinkAnimation : HoldAndRespinOverlaySymbol::ShrinkClip();
 }
 
+// What has not made room goes on with what it does.
 Ref<Clip> ZenKoraGvrOverlaySymbol::GrowClip() const {
+  if (!HasShrunk()) return nullptr;
   return HasMultiplier() ? multiplierGrowAnimation : HoldAndRespinOverlaySymbol::GrowClip();
 }
 

@@ -54,6 +54,7 @@ TEST_F(ZnKra_5ROverlaysTest, MakeMoreRoomForAGuestWithARoom) {
   EXPECT_EQ(light.ShrinkOrbOverlay(false), 3);
   EXPECT_EQ(light.GrowOrbOverlay(false), 4);
   EXPECT_EQ(light.GrowOrbOverlay(false), 0);
+  EXPECT_TRUE(symbol.Child("Orb")->Get<ClipPlayer>()->IsPlaying()) << "is growing still";
   EXPECT_EQ(Shrink(), "m");
 }
 
