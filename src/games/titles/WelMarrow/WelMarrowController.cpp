@@ -106,11 +106,17 @@ void WelMarrowController::PickInfoReceived(const PickInfo& info) {
   if (last != pickToBonusPicks.end()) currentPick = *last;
 }
 
-// The server may have taken another place than the one that was pressed.
+// The server may have taken another place than the one that was pressed. When none is left, that was the final pick.
 void WelMarrowController::TakePicksFrom(const PickInfo& info) {
   currentPicks.clear();
+  finalPick = true;
   for (const auto& pick : pickToBonusPicks) {
-    if (pick && std::ranges::count(*info.currentPicks, pick->pickIndex) > 0) currentPicks.push_back(pick);
+    if (!pick) continue;
+    if (std::ranges::count(*info.currentPicks, pick->pickIndex) > 0) {
+      currentPicks.push_back(pick);
+    } else if (pick->button) {
+      finalPick = info.finalPick;
+    }
   }
 }
 
@@ -125,7 +131,6 @@ void WelMarrowController::AllDataForwarded(const std::string& command) {
   TakePicksFrom(info);
   const Ref<PickToBonusPick> pick = currentPick;
   pick->SetWin(info.pickValue);
-  finalPick = info.finalPick;
   if (!finalPick) EnableButtons(true);
   pickResultFinalPlay(finalPick);
   pick->PickResultsReceived(finalPick ? DelayCallback(this, &WelMarrowController::FinalReveal) : DelayCallback());
@@ -174,7 +179,6 @@ void WelMarrowController::OnPowerHitGameLoaded(const std::string& featureName, c
                                                const INetworkData&) {
   if (featureName != "PickToBonus" || !latestReceivedPickInfo || !latestReceivedPickInfo->currentPicks) return;
   const PickInfo info = *latestReceivedPickInfo;
-  finalPick = info.finalPick;
   TakePicksFrom(info);
   EnableButtons(false);
   pickToBonusPowerHitDelay->PerformDelayAction({});

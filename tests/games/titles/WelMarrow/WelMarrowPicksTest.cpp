@@ -149,6 +149,18 @@ TEST_F(WelMarrowPlacesTest, ShowsInTheEndWhatWasMissed) {
   EXPECT_EQ(Server().TakeRequests(), "machine/powerHitData/set");
 }
 
+TEST_F(WelMarrowPlacesTest, EndsWhenNothingIsLeftToPick) {
+  Begin();
+  std::string picks;
+  for (int place = 0; place < 4; ++place) {
+    EXPECT_FALSE(isOver);
+    Touch(place);
+    picks += (place > 0 ? "," : "") + std::to_string(place);
+    Reply(R"("Amount":5,"FinalPick":false,"Picks":[)" + picks + "]");
+  }
+  EXPECT_TRUE(isOver);
+}
+
 // Whatever the server says instead of an answer.
 TEST_F(WelMarrowPlacesTest, LetsThePlayerTryAgain) {
   Begin();
