@@ -189,8 +189,8 @@ TEST_F(WelMarrowSoundsTest, GigglesUntilItIsTold) {
   EXPECT_EQ(Playing(), 0);
 
   goesRound.PerformDelayAction(Done());
-  goesRound.PerformDelayAction({});
-  EXPECT_EQ(done, 4);
+  goesRound.PerformDelayAction(Done());
+  EXPECT_EQ(done, 5);
   Frames(90);
   EXPECT_EQ(Playing(), 1);
   goesRound.Cleanup();
