@@ -144,12 +144,24 @@ bool MRZ2ReelState::ShowMultiplier(int multiplier) {
   return multiplier == 5 || multiplier == 3;
 }
 
+void MRZ2ReelState::Hide(const Ref<MRZ2KingStacksMessage>& message, bool playReset) {
+  if (message) message->Hide(playReset);
+}
+
 void MRZ2ReelState::ShowNextKingStack() {
   const std::string stack = KingStackOf(data->Current());
-  if (stack.empty()) return nextGameMessage->Hide(false);
-  nextGameMessage->Show(stack);
-  nextGameMessage->PlayIntro();
-  currentGameMessage->Hide(false);
+  if (stack.empty()) return Hide(nextGameMessage, false);
+  if (nextGameMessage) {
+    nextGameMessage->Show(stack);
+    nextGameMessage->PlayIntro();
+  }
+  Hide(currentGameMessage, false);
+}
+
+void MRZ2ReelState::ShowCurrentKingStack(const std::string& stack) {
+  if (!currentGameMessage) return;
+  currentGameMessage->Show(stack);
+  currentGameMessage->PlayLoop();
 }
 
 // The spin
@@ -165,18 +177,18 @@ void MRZ2Spin::OnStarted() {
   const auto container = reels->ReelContainer();
   container->AllReelsStopped.Add(this, &MRZ2Spin::SpinComplete);
   container->ReelStopped.Add(this, &MRZ2Spin::ReelStopped);
-  wildFish->OnAllFishToReelsComplete.Add(this, &MRZ2Spin::FishComplete);
+  if (wildFish) wildFish->OnAllFishToReelsComplete.Add(this, &MRZ2Spin::FishComplete);
 }
 
 void MRZ2Spin::Cleanup() {
   multResetDelay->PerformDelayAction({});
-  nextGameMessage->Hide(true);
-  currentGameMessage->Hide(true);
+  Hide(nextGameMessage, true);
+  Hide(currentGameMessage, true);
 }
 
 void MRZ2Spin::PrepareLoad(bool isPowerhit) {
   ShowCounters(GamesPlayed(), data->SpinsRemaining);
-  if (data->PicksTriggered()) {
+  if (wildFish && data->PicksTriggered()) {
     wildFish->Cleanup();
     wildFish->SetupForSpin(*data, true);
   }
@@ -202,19 +214,15 @@ void MRZ2Spin::Perform(bool) {
   isSpinning = true;
   reels->PrepareSpin();
   reels->Spin();
-  wildFishComplete = !wildFish->Perform();
+  wildFishComplete = !wildFish || !wildFish->Perform();
   if (glow) {
     StartRoutine(Anticipate());
     reels->SpinForever(true);
   }
   if (!ShowMultiplier(MultiplierOf(data->Current()))) multResetDelay->PerformDelayAction({});
-  nextGameMessage->Hide(false);
-  if (const std::string stack = KingStackOf(data->Current()); !stack.empty()) {
-    currentGameMessage->Show(stack);
-    currentGameMessage->PlayLoop();
-  } else {
-    currentGameMessage->Hide(true);
-  }
+  Hide(nextGameMessage, false);
+  const std::string stack = KingStackOf(data->Current());
+  stack.empty() ? Hide(currentGameMessage, true) : ShowCurrentKingStack(stack);
   rng->Cleanup();
   rng->SetSeed();
   waitingForSpinResponse = true;
@@ -258,14 +266,14 @@ void MRZ2Spin::EnableSlam(bool enable) {
 void MRZ2Spin::Slam() {
   StopRoutines();
   EnableSlam(false);
-  if (wildFish->IsPerforming) wildFish->Slam();
+  if (wildFish && wildFish->IsPerforming) wildFish->Slam();
   anticipationComplete = wildFishComplete = true;
   reels->SpinForever(false);
   reels->Slam();
 }
 
 void MRZ2Spin::ReelStopped(int reel) {
-  if (!isSpinning) return;
+  if (!isSpinning || !wildFish) return;
   wildFish->SlamFishOnReel(reel);
   wildFish->SwapReelSymbols(*data, reel);
 }
@@ -273,14 +281,14 @@ void MRZ2Spin::ReelStopped(int reel) {
 void MRZ2Spin::SpinComplete() {
   if (!std::exchange(isSpinning, false)) return;
   EnableSlam(false);
-  wildFish->SwapReelSymbols(*data);
+  if (wildFish) wildFish->SwapReelSymbols(*data);
   if (drumRoll && drumRoll->isPlaying) {
     drumRoll->Stop(true);
     if (drumRollTerm) drumRollTerm->Play();
   }
   SampleAnimationWithoutPlaying(reelGlowAnimation, resetGlowClip);
   if (!data->PicksTriggered()) return InvokeComplete();
-  currentGameMessage->StopLoop();
+  if (currentGameMessage) currentGameMessage->StopLoop();
   pickInitiationFlow->PerformDelayAction({this, &MRZ2Spin::InitiationShown});
 }
 
@@ -289,9 +297,7 @@ void MRZ2Spin::HandlePowerhitLoad(const INetworkData& powerhitData, const Ref<MR
   ShowCounters(GamesPlayed(), data->SpinsRemaining - (isBeforeReveal ? data->AdditionalSpins() : 0));
   ShowMultiplier(static_cast<int>(LongAt(powerhitData, "MultReelModifierData")));
   const std::string stack = TextAt(powerhitData, "KSReelModifierData");
-  if (stack.empty()) return;
-  currentGameMessage->Show(stack);
-  currentGameMessage->PlayLoop();
+  if (!stack.empty()) ShowCurrentKingStack(stack);
 }
 
 // What has bitten
@@ -344,12 +350,13 @@ void MRZ2WinCycle::ShowTotal() { WriteInto(totalWinText, FormatNumber(data->Tota
 void MRZ2WinCycle::PrepareLoad(bool isPowerhit) {
   if (isPowerhit) return ShowCounters(GamesPlayed(), data->SpinsRemaining - data->AdditionalSpins());
   if (!data->PicksTriggered()) return;
-  wildFish->SetupForSpin(*data, false);
+  if (wildFish) wildFish->SetupForSpin(*data, false);
   PowerHitFlows::Save(
       {MRZ2BonusData::BonusStartedPowerhit(), data->PowerhitData(), MRZ2BonusData::PickRevealCompletePowerhit()});
   // What was in force in this game is still seen, unless something new takes its place.
   if (MultiplierOf(data->Current()) == 1 && ShowMultiplier(MultiplierOf(data->Last()))) return;
-  if (KingStackOf(data->Current()).empty() && !KingStackOf(data->Last()).empty()) currentGameMessage->PlayLoop();
+  const bool goesOn = KingStackOf(data->Current()).empty() && !KingStackOf(data->Last()).empty();
+  if (goesOn && currentGameMessage) currentGameMessage->PlayLoop();
 }
 
 void MRZ2WinCycle::Perform(bool) {
