@@ -52,8 +52,9 @@ Routine CynDrasilIncrementalMultiplierAudio::BuildUp() {
 }
 
 void CynDrasilIncrementalMultiplierAudio::InterruptReset(bool callDelayFinished) {
+  DelayCallback waiting = DelayFinished.Take();  // the sounds that stop would answer in any case
   StopSounds();
-  FlowUtility::ProcessDelayFinishedEvent(*this, DelayFinished, callDelayFinished);
+  FlowUtility::ProcessDelayFinishedEvent(*this, waiting, callDelayFinished);
 }
 
 void CynDrasilMultiplierColorAnimation::StopAnimation() {

@@ -151,6 +151,15 @@ TEST_F(CynDrsl_5RSoundsTest, TheMultiplierBuildsUp) {
     heard += Heard();
   }
   EXPECT_EQ(heard, "abcabcab!");
+
+  multiplier.WaitForAudio = true;
+  Object listener;
+  int answers = 0;
+  for (const bool tells : {false, true}) {
+    multiplier.PerformDelayAction({&listener, [&](IDelayElement&) { ++answers; }});
+    multiplier.InterruptReset(tells);
+    EXPECT_EQ(answers, tells ? 1 : 0) << "a flow that is cut short must not go on";
+  }
 }
 
 TEST_F(CynDrsl_5RSoundsTest, CountsWithASoundForEachGame) {
