@@ -18,7 +18,7 @@ static const Registered<ZNKWheelSummaryActiveMultipliers> registeredZNKWheelSumm
 // Coins
 
 void ZNKWheelSummaryCredits::SummaryOutro() {
-  summaryAnimationSetup->StopAllClips();
+  Stop(summaryAnimationSetup);
   Play(winMeterAnimationHandler, AnimationClips::Outro);
   Play(summaryAnimationSetup, AnimationClips::Outro, {this, &ZNKWheelSummaryCredits::OnSummaryTextOutroComplete});
 }
@@ -48,10 +48,7 @@ void ZNKWheelSummaryFreeGames::OnDisabled() {
 }
 
 void ZNKWheelSummaryFreeGames::Reset() {
-  for (const auto& animation : {ActiveFullScreenSetup(), Screen()}) {
-    ShowReset(animation);
-    if (animation) animation->Cleanup();
-  }
+  for (const auto& animation : {ActiveFullScreenSetup(), Screen()}) PutAway(animation);
 }
 
 void ZNKWheelSummaryFreeGames::InitializeSummary() {
@@ -66,11 +63,13 @@ void ZNKWheelSummaryFreeGames::StartSummary() {
 }
 
 void ZNKWheelSummaryFreeGames::OnIntroComplete() {
+  if (!winMeterTextValue) HearCabinet(true);  // nothing else is counted then
   Play(Screen(), AnimationClips::Loop, {this, &ZNKWheelSummaryFreeGames::OnLoopComplete});
   SetWinMeter(true);
 }
 
 void ZNKWheelSummaryFreeGames::OnWinMeterRollupComplete(bool) {
+  HearCabinet(false);
   rollupComplete = true;
   const auto counter = Shared::StaticObjectManager::GetObject<FreeGamesCounter>();
   if (!counter || !InFreeGames()) return OnCounterRollupComplete();
@@ -109,6 +108,7 @@ void ZNKWheelSummaryFreeGames::OnDisplayModeChanged(IDelayElement&) {
 
 void ZNKWheelSummaryFreeGames::StopSummary() {
   StopRoutines();
+  HearCabinet(false);
   if (const auto sound = SoundOf(rollupSounds)) sound->Stop(false);
   loopComplete = rollupComplete = freeGamesCounterRollupComplete = false;
   ShowReset(Screen());
@@ -137,7 +137,7 @@ void ZNKFullScreenWheelSummary::StartSummary() {
 }
 
 void ZNKFullScreenWheelSummary::SummaryOutro() {
-  summaryAnimationSetup->StopAllClips();
+  Stop(summaryAnimationSetup);
   Play(summaryAnimationSetup, AnimationClips::Outro);
   Play(summaryBackgroundSetup, AnimationClips::Outro, {this, &ZNKFullScreenWheelSummary::OnSummaryOutroComplete});
 }
@@ -149,8 +149,7 @@ void ZNKFullScreenWheelSummary::StopSummary() {
 }
 
 void ZNKFullScreenWheelSummary::CleanupSummary() {
-  ShowReset(summaryAnimationSetup);
-  summaryAnimationSetup->Cleanup();
+  PutAway(summaryAnimationSetup);
   if (summaryBackgroundSetup) summaryBackgroundSetup->Cleanup();
   Play(spinButtonAnimationHandler, AnimationClips::Reset);
 }
@@ -267,7 +266,7 @@ void ZNKWheelSummaryActiveMultipliers::InitializeSummary() {
 void ZNKWheelSummaryActiveMultipliers::OnIntroComplete() {
   activeMultiplierWindowPresentationComplete = activeMultiplierSymbolPresentationComplete = false;
   HearCabinet(true);
-  summaryAnimationSetup->StopAllClips();
+  Stop(summaryAnimationSetup);
   Play(summaryAnimationSetup, AnimationClips::Loop, {this, &ZNKWheelSummaryActiveMultipliers::OnLoopComplete});
   AskWindows(ActiveMultiplierUpdateBehavior::Summary, {this, &ZNKWheelSummaryActiveMultipliers::OnWindowsShown});
   if (symbolAnimations.empty()) return OnSymbolsArrived();
@@ -279,7 +278,8 @@ void ZNKWheelSummaryActiveMultipliers::OnIntroComplete() {
 Routine ZNKWheelSummaryActiveMultipliers::SendSymbols() {
   for (size_t i = 0; i < symbolAnimations.size(); ++i) {
     co_await Seconds(symbolAnimations[i].startDelay);
-    if (!whooshSounds.empty()) whooshSounds[whooshSoundIndex++ % whooshSounds.size()]->Play();
+    const auto whoosh = whooshSounds.empty() ? nullptr : whooshSounds[whooshSoundIndex++ % whooshSounds.size()];
+    if (whoosh) whoosh->Play();
     symbolAnimations[i].Initialize();
     symbolAnimations[i].programaticAnimationObject->Play();
   }

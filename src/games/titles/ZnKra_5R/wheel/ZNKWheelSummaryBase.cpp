@@ -64,7 +64,7 @@ void ZNKWheelSummaryBase::CheckStartOutro() {
 }
 
 void ZNKWheelSummaryBase::SummaryOutro() {
-  summaryAnimationSetup->StopAllClips();
+  Stop(summaryAnimationSetup);
   Play(summaryAnimationSetup, AnimationClips::Outro);
   Play(ActiveFullScreenSetup(), AnimationClips::Outro, {this, &ZNKWheelSummaryBase::OnSummaryOutroComplete});
 }
@@ -76,8 +76,7 @@ void ZNKWheelSummaryBase::OnSummaryOutroComplete() {
 
 void ZNKWheelSummaryBase::CleanupSummary() {
   Play(ActiveFullScreenSetup(), AnimationClips::Reset);
-  ShowReset(summaryAnimationSetup);
-  summaryAnimationSetup->Cleanup();
+  PutAway(summaryAnimationSetup);
 }
 
 void ZNKWheelSummaryBase::StopSummary() {
@@ -209,10 +208,18 @@ void ZNKWheelSummaryBase::Play(const Ref<AnimationHandler>& animation, Animation
   }
 }
 
+void ZNKWheelSummaryBase::Stop(const Ref<AnimationHandler>& animation) {
+  if (animation) animation->StopAllClips();
+}
+
 void ZNKWheelSummaryBase::ShowReset(const Ref<AnimationHandler>& animation) {
-  if (!animation) return;
-  animation->StopAllClips();
-  animation->ResetClip(AnimationClips::Reset);
+  Stop(animation);
+  if (animation) animation->ResetClip(AnimationClips::Reset);
+}
+
+void ZNKWheelSummaryBase::PutAway(const Ref<AnimationHandler>& animation) {
+  ShowReset(animation);
+  if (animation) animation->Cleanup();
 }
 
 Ref<AnimationHandler> ZNKWheelSummaryBase::ActiveFullScreenSetup() const {

@@ -2,6 +2,7 @@
 
 #include "ZNKWheelSummaryBase.h"
 #include "games/core/conditions/ConditionObject.h"
+#include "games/core/steps/ICleanup.h"
 #include "games/core/steps/TimedStep.h"
 
 // What is shown when the wheel has stopped.
