@@ -1,5 +1,7 @@
 #include "FWKPickValues.h"
 
+#include "games/core/media/animation/AnimationExtensions.h"
+
 namespace Games::FernoWhisk_5R {
 
 static const Registered<FWKSheet> registeredFWKSheet;
@@ -74,10 +76,8 @@ Routine FWKPauseTeaseRollupMeter::Rollup(float rollupDuration) {
 }
 
 Routine FWKPauseTeaseRollupMeter::Tease() {
-  static constexpr char clip[] = "LitValue_RollupTease";
-  const Ref<ClipPlayer> player = Get<ClipPlayer>();
-  if (!player || !player->Play(clip)) co_return;
-  while (player && player->IsPlaying(clip)) co_await NextFrame();
+  const float seconds = AnimationExtensions::PlayFromStart(Get<ClipPlayer>(), "LitValue_RollupTease");
+  if (seconds > 0) co_await Seconds(seconds);
 }
 
 void FWKPauseTeaseRollupMeter::InterruptReset(bool callDelayFinished) {
