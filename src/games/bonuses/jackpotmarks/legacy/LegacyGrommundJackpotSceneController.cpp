@@ -121,7 +121,8 @@ std::vector<int> LegacyDelayedGMJOverlayFade::Reels() const {
   return reels;
 }
 
-// Where marks don't know their reel, the first one of them is that of every spin; the others say which jackpot it is.
+// Where marks don't know their reel, the first one of them is that of every spin; the others say which jackpot it is,
+// as does one that lies on the last reel.
 Ref<ClipPlayer> LegacyDelayedGMJOverlayFade::MarkOn(int reel) const {
   const auto liesThere = [reel](const Ref<ClipPlayer>& each) {
     const JackpotMark* const mark = each ? each->Get<JackpotMark>() : nullptr;
@@ -131,7 +132,8 @@ Ref<ClipPlayer> LegacyDelayedGMJOverlayFade::MarkOn(int reel) const {
   for (const GrommundJackpotOverlayReference& each : gmjOverlays) {
     if (liesThere(each.overlay)) return each.overlay;
   }
-  if (Reels().front() == reel) return triggerOverlay;
+  const int lastReel = static_cast<int>(gmjDataForwarder->ReelPositionInfo()->size()) - 1;
+  if (Reels().front() == reel && reel < lastReel) return triggerOverlay;
   const auto found = std::ranges::find_if(gmjOverlays, [&](const GrommundJackpotOverlayReference& each) {
     return each.level == gmjDataForwarder->Level();
   });
