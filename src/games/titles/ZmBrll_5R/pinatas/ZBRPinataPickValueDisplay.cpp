@@ -248,7 +248,9 @@ void ZBRPinataPickValueDisplay::SnapReveals(int pickIndex, bool picked, bool coi
 }
 
 void ZBRPinataPickValueDisplay::DisplayCoinWinValue() {
-  const auto found = std::ranges::find_if(displays, [](const Display& each) { return each && each->CoinWon; });
+  // One that still hangs there may hold coins, too.
+  const auto found = std::ranges::find_if(
+      displays, [](const Display& each) { return each && each->CoinWon && !(each->pinata && each->pinata->Active()); });
   if (found == displays.end()) return;
   const Display display = *found;
   if (textController) textController->SetCoinTextRollupValues(display->pickValue, true);
