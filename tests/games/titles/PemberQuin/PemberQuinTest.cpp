@@ -181,6 +181,14 @@ TEST_F(PemberQuinSaleTest, TakesMarksOffThePicture) {
   stacks.Find(-1, -1, "");
   fade.useIndicatedReels = true;
   EXPECT_EQ(gone(), "second ") << "the reels that lead to the free games";
+
+  for (const auto& each : {fade.triggerOverlay, fade.gmjOverlays[0].overlay}) {
+    each->Get<LegacyGrommundJackpotOverlay>()->ReelNumber = -1;
+  }
+  fade.useIndicatedReels = false;
+  stacks.Find(2, 4, "M1");
+  data.SetReelPositionInfo(std::vector{0, 0, 0, 0, 1});
+  EXPECT_EQ(gone(), "second ") << "the first one never lies on the last reel, whether it says so or not";
 }
 
 }  // namespace Games::PemberQuin
