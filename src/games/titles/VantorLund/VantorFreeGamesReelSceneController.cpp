@@ -32,15 +32,18 @@ std::vector<Ref<IReelController>> VantorFreeGamesReelSceneController::ReelContro
   return {RespinReelController.As<IReelController>()};
 }
 
-// The server knows by itself how the respins go on. Only who comes back in the middle of them tells how they stand.
+// The server knows by itself how the respins go on. Only who comes back in the middle of them tells how they stand. The
+// seed that other scenes send would take the place of that.
 bool VantorFreeGamesReelSceneController::PerformPlay() {
   if (reelController->IsSpinning() || RespinReelController->IsSpinning()) return false;
+  RespinDataForwarder->SetupForNextSpin();
+  const INetworkData respins = powerhitDataRecieved ? GetRespinPowerhitData() : INetworkData();
+  powerhitDataRecieved = false;
+  const bool begins = ReelSceneController::PerformPlay();
   auto& sentWithSpin = GameController::Instance()->RequestManager().AdditionalRequestData;
   sentWithSpin.erase(powerHitItem);
-  RespinDataForwarder->SetupForNextSpin();
-  if (powerhitDataRecieved) sentWithSpin[powerHitItem] = GetRespinPowerhitData();
-  powerhitDataRecieved = false;
-  return ReelSceneController::PerformPlay();
+  if (respins) sentWithSpin[powerHitItem] = respins;
+  return begins;
 }
 
 bool VantorFreeGamesReelSceneController::Slam() {
