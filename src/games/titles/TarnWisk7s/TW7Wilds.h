@@ -34,7 +34,8 @@ class TW7WildsOverlayController : public OverlayController,
   using OverlayController::PlaceOverlayOnReel;
   Ref<Overlay> PlaceOverlayOnReel(int reel, int row, const std::string& overlayName, bool instant,
                                   bool slammed) override;
-  void AddOverlaysToReels(bool instant) override { AddOverlaysToReels(instant, false); }
+  using OverlayController::AddOverlaysToReels;
+  // With their sound.
   void AddOverlaysToReels(bool instant, bool slammed);
   // Sends all of them away, and tells who plays that.
   std::vector<Ref<ClipPlayer>> RemoveOverlays(bool instant);
