@@ -34,7 +34,7 @@ void BuoyBonusBuoy::SetTotalValue(std::int64_t totalValue) {
   if (Picked()) {
     if (displayValue) displayValue->SetValue(totalValue);
   } else if (dimDisplayValue) {
-    dimDisplayValue->text = ShortCoins(totalValue, true);
+    dimDisplayValue->text = ShortCoins(totalValue);
   }
 }
 

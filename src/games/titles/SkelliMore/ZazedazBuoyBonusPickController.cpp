@@ -130,16 +130,14 @@ void ZazedazBuoyBonusPickController::PlayOutro() { reveals.Start(pickRevealOrder
 
 void ZazedazBuoyBonusPickController::TellTotal(std::int64_t total, bool shortened) {
   if (!creditValueInfoText) return;
-  creditValueInfoText->SetParameter(NumberAbbreviationUtility::GetAbbreviatedNumber(total, 4, shortened, "0.#"));
+  creditValueInfoText->SetParameter(NumberAbbreviationUtility::GetAbbreviatedNumber(total, 4, shortened, "0.#", false));
 }
 
 void ZazedazBuoyBonusPickController::StartNextBuoyReveal(int index) {
   const Catch& next = pickRevealOrder[index];
   const Ref<BuoyBonusBuoy> buoy = Buoy(next.holder);
   if (buoy) buoy->UpdateValue(next.total);
-  if (boatValueDisplay) {
-    boatValueDisplay->text = ShortCoins(next.amount, true);
-  }
+  if (boatValueDisplay) boatValueDisplay->text = ShortCoins(next.amount);
   TellTotal(pickRevealOrder.Total(index + 1), index == 0);
   if (buoyActionDelay) buoyActionDelay->SetParameter(buoy);
   if (ferrickAnimationDelay) ferrickAnimationDelay->SetParameter(next.amount);
