@@ -148,11 +148,12 @@ void QuimbleDarroWinMeter::Describe(Fields& fields) {
 
 void QuimbleDarroWinMeter::SetRollupAudio(const Ref<AudioHolder>& loopingAudio,
                                           const Ref<AudioHolder>& terminatorAudio) {
-  const Ref<AudioHolder> next = loopingAudio ? loopingAudio : rollupLoopingAudio;
-  if (loop && loop != next) loop->Stop(false);
-  if (terminator) terminator->Stop(false);
-  loop = next;
-  terminator = terminatorAudio ? terminatorAudio : rollupTerminatorAudio;
+  const auto use = [](Ref<AudioHolder>& current, const Ref<AudioHolder>& next) {
+    if (current && current != next) current->Stop(false);
+    current = next;
+  };
+  use(loop, loopingAudio ? loopingAudio : rollupLoopingAudio);
+  use(terminator, terminatorAudio ? terminatorAudio : rollupTerminatorAudio);
 }
 
 void QuimbleDarroWinMeter::SetDisplay(std::int64_t value, bool rollUp, float customRollupDuration,
@@ -165,6 +166,7 @@ void QuimbleDarroWinMeter::SetDisplay(std::int64_t value, bool rollUp, float cus
     return SetValue(value);
   }
   counts = true;
+  if (terminator) terminator->Stop(false);
   if (loop) loop->Play();
   RollupToChangedValue(customRollupDuration > 0 ? customRollupDuration : rollupTime);
 }

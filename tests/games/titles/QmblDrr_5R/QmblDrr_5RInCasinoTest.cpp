@@ -1,4 +1,6 @@
 #include "FromJson.h"
+#include "TestSounds.h"
+#include "games/core/GameTest.h"
 #include "games/titles/QmblDrr_5R/QodMultiplierPresentation.h"
 #include "games/titles/QmblDrr_5R/QuimbleDarroPickController.h"
 #include "games/titles/TitleInCasino.h"
@@ -170,6 +172,30 @@ TEST_F(QmblDrr_5RInCasinoTest, ACelebrationCanBeCutShort) {
     ComeHome();
     ExpectTheBalanceOfTheServer();
   }
+}
+
+class QmblDrr_5RMeterTest : public GameTest {};
+
+// Whoever hears that the last count is over sets the meter once more.
+TEST_F(QmblDrr_5RMeterTest, SoundsAtTheEndOfACount) {
+  const std::string file = SoundFileOf(0.5f);
+  const Owned<AudioClip> clip = Make<AudioClip>(file);
+  auto& end = stage.AddChild("Counted", false).Add<AudioHolder>();
+  end.clip = &*clip;
+  end.loadOnEnable = true;
+  end.Owner().SetActive(true);
+  auto& meter = stage.AddChild("Won").Add<QuimbleDarroWinMeter>();
+  meter.rollupTerminatorAudio = &end;
+  meter.rollupTime = 0.1f;
+  Object listener;
+  meter.OnRollupComplete.Add({&listener, [&](std::int64_t won) { meter.SetDisplay(won, false); }});
+  Frames(2);
+  meter.SetDisplay(100, true);
+  Frames(12);
+  EXPECT_FALSE(meter.RollingUp());
+  EXPECT_TRUE(end.isPlaying);
+  meter.SetDisplay(200, true);
+  EXPECT_FALSE(end.isPlaying) << "it counts again";
 }
 
 }  // namespace Games::QmblDrr_5R
