@@ -34,10 +34,12 @@ void QodMultiplierDisplay::SetDisplay(const QodMultiplierSprite& entry, Color gl
   }
 }
 
-void QodMultiplierDisplay::Show(const QodMultiplierSprites& sprites, int value, int startingValue, bool inGold) {
+bool QodMultiplierDisplay::Show(const QodMultiplierSprites& sprites, int value, int startingValue, bool inGold) {
   const QodMultiplierSprite* const entry = sprites.FindSprites(value);
   const std::optional<Color> glow = sprites.FindTierColor(startingValue);
-  if (entry && glow) SetDisplay(*entry, inGold ? sprites.GoldGlow() : *glow);
+  if (!entry || !glow) return false;
+  SetDisplay(*entry, inGold ? sprites.GoldGlow() : *glow);
+  return true;
 }
 
 // On its way

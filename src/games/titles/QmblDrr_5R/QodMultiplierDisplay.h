@@ -41,8 +41,8 @@ class QodMultiplierDisplay : public Component {
   void Describe(Fields& fields) override { fields(NAMED(standard, innerGlow, anticipation, outerGlows)); }
 
   void SetDisplay(const QodMultiplierSprite& entry, Color glow);
-  // Stays as it is where there is no such picture.
-  void Show(const QodMultiplierSprites& sprites, int value, int startingValue, bool inGold = false);
+  // False where there is no such picture. It stays as it is then.
+  bool Show(const QodMultiplierSprites& sprites, int value, int startingValue, bool inGold = false);
 
   Ref<SpriteRenderer> standard, innerGlow, anticipation;
   std::vector<Ref<SpriteRenderer>> outerGlows;
