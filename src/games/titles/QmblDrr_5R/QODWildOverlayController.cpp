@@ -101,6 +101,7 @@ Routine QODWildOverlayController::Place() {
     if (!target || target->IsThere()) continue;
     flying = &overlayToMove->Copy(Owner());
     flying->SetActive(true);
+    for (ParticleSystem* sparks : flying->AllBelow<ParticleSystem>()) sparks->Play();
     const auto clips = flying->GetBelow<ClipPlayer>();
     if (clips && overlayIntroClip) clips->Play(overlayIntroClip->name);
     translationAnimation->SetObjectToAnimate(flying);
@@ -109,7 +110,8 @@ Routine QODWildOverlayController::Place() {
     co_await Seconds(translationAnimation->Duration());
     for (ParticleSystem* sparks : flying->AllBelow<ParticleSystem>()) StartRoutine(FadeOut(sparks));
     if (!overlaySounds.empty()) {
-      overlaySounds[currentSoundIndex]->PlayOneShot();
+      overlaySounds[currentSoundIndex]->Stop(false);  // from an earlier landing
+      overlaySounds[currentSoundIndex]->Play();
       currentSoundIndex = (currentSoundIndex + 1) % overlaySounds.size();
     }
     target->Activate(true);
