@@ -43,8 +43,11 @@ void TW7KingStackAnimationController::PlayKingStack(const KingStackInfo& info) {
   currentSymbolStackClip = ClipFor(info.stackedSymbol);
   if (info.Width() < 3 || !currentSymbolStackClip) return Finish();
   KingStackShow::PlayKingStack(info);
-  // The sevens may lie on the stack, which is seen only now.
-  if (symbolAnimation && currentSymbolStackClip) symbolAnimation->Play(currentSymbolStackClip->name);
+  if (!currentSymbolStackClip) return;  // there was nobody to see it
+  // The sevens may lie on the stack, which is seen only now. It stays as long as they dance.
+  if (symbolAnimation) symbolAnimation->Play(currentSymbolStackClip->name);
+  StopRoutines();
+  StartRoutine(EndAfter(currentSymbolStackClip->length));
 }
 
 void TW7KingStackAnimationController::StopKingStack() {
