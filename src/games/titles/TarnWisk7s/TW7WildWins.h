@@ -33,8 +33,11 @@ class TW7WildsSymbolAnimationController : public SymbolAnimationController {
   Ref<Symbol> GetSymbol(const SymbolLocation& location) const override;
 };
 
-// How they do so. Afterwards they hover as they were drawn.
-class TW7WildsSpineSymbolAnimationPlayer : public SkeletonSymbolAnimationPlayer {};
+// How they do so. Afterwards they hover as they were drawn, whatever the scene says of other symbols.
+class TW7WildsSpineSymbolAnimationPlayer : public SkeletonSymbolAnimationPlayer {
+ protected:
+  void OnCreated() override { resetMode = ResetMode::Empty; }
+};
 
 // Counts the winnings of a free game. The next one begins at once when wilds have won, and otherwise a moment later.
 class TW7FreeGamesAutoRollupAndWait : public DelayedAutoRollupAndWait {
