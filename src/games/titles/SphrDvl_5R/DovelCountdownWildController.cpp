@@ -92,15 +92,28 @@ void DovelCountdownWildController::ShowBet(int betStop) {
   ShowStateOf(betStop);
 }
 
+// What is true of them when a reply says nothing.
+static ICountdownWildParameters OneSpinLater(ICountdownWildParameters parameters) {
+  for (auto* const wilds : {&parameters.CountdownWilds, &parameters.FreeGamesCountdownWilds}) {
+    for (DovelCountdownWildData& wild : *wilds) --wild.SpinsRemaing;
+    std::erase_if(*wilds, [](const DovelCountdownWildData& wild) { return wild.SpinsRemaing < 0; });
+  }
+  return parameters;
+}
+
 void DovelCountdownWildController::AllDataForwarded(const std::string& command) {
   LastingWilds::AllDataForwarded(command);
   if (command == ServerCommands::GetMachineInfo) {
     nextParameters.reset();  // no spin has brought it
     if (canChangeBetStop) ShowStateOf(BetStop());
-  } else if (Integration::IsSpin(command) && nextParameters) {
-    if (canChangeBetStop) wildDataForwarder->Keep(BetStop(), *nextParameters);
-    TakeReply();
+    return;
   }
+  if (!Integration::IsSpin(command)) return;
+  const bool isForThem = reelContainer->Owner().ActiveInScene() && !Is(reelContainer->State(), ReelState::Stopped);
+  if (!nextParameters && isForThem) nextParameters = OneSpinLater(wildParameters);
+  if (!nextParameters) return;
+  if (canChangeBetStop) wildDataForwarder->Keep(BetStop(), *nextParameters);
+  TakeReply();
 }
 
 // The spin

@@ -92,6 +92,17 @@ TEST_F(SphrDvl_5RWildsTest, AreAsTheyWereWhenTheSpinWasRefused) {
   Reply(-1, -1);  // an empty list
   Spin({0, 0, 0, 0});
   EXPECT_EQ(Counters(), "");
+
+  Reply(0, 2);
+  Spin({0, 0, 0, 0});
+  reels.PrepareSpin();
+  wilds.CountDown();
+  reels.Spin();
+  wilds.AllDataForwarded(ServerCommands::GetSpinResult);  // has nothing to say of them
+  reels.SetReelStops({0, 0, 0, 0});
+  WaitForAll();
+  Frames(2);
+  EXPECT_EQ(Counters(), "1 ") << "that spin was not refused";
 }
 
 TEST_F(SphrDvl_5RWildsTest, LandOnTheBestFreeRowOfTheLastReel) {
