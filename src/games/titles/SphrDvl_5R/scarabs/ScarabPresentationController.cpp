@@ -1,5 +1,6 @@
 #include "ScarabPresentationController.h"
 
+#include "engine/scenes/Switch.h"
 #include "games/core/media/animation/AnimationExtensions.h"
 
 namespace Games::SphrDvl_5R {
@@ -101,16 +102,18 @@ Routine ScarabPresentationController::DelayForTime() {
   firstRunData->PerformDelayAction({});
   const int unlocked = next.ScarabLevel - 1;
 
+  // Burst and sound come in their own time: only the scene knows when the clip lets it land.
   if (const float flight = PlayFromStart(scarab, "Scarab_R4P" + std::to_string(next.ScarabLocation.row)); flight > 0) {
+    const Ref<SceneObject> burst = At(scarabLandingParticleBurst, unlocked);
+    Switch(burst);
     scarabMoveAudio->PerformDelayAction({});
-    co_await Seconds(std::max(0.0f, flight - 0.4f));
-    if (const auto burst = At(scarabLandingParticleBurst, unlocked)) burst->SetActive(true);
     scarabLandsAudio->PerformDelayAction({});
-    co_await Seconds(0.4f);
+    co_await Seconds(std::max(0.0f, flight - 0.4f));
+    Switch(burst, false);
   }
 
   scarabDestinationAudio->PerformDelayAction({});
-  if (const auto burst = At(sidePanelMParticleBurst, unlocked)) burst->Owner().SetActive(true);
+  if (const auto burst = At(sidePanelMParticleBurst, unlocked)) burst->Owner().SetActive(true), burst->Play();
   ShowSymbol(unlocked, SidePanelSymbolAnimations::Symbol_Unlocked_Intro, false);
   PlayScarabGlow(next.ScarabLevel);
   co_await Seconds(LengthOf(SidePanelSymbolAnimations::Symbol_Unlocked_Intro));
@@ -119,6 +122,7 @@ Routine ScarabPresentationController::DelayForTime() {
     co_await Seconds(LengthOf(SidePanelSymbolAnimations::Symbol_Next_Intro));
   }
 
+  ShowSymbol(unlocked, SidePanelSymbolAnimations::Symbol_Unlocked, false);
   ShowAssets(unlocked, true);
   messageIntroAudio->PerformDelayAction({});
   co_await Seconds(PlayFromStart(screenMessage, "FeatureMessage_Intro"));
@@ -139,6 +143,7 @@ void ScarabPresentationController::Rest() {
 
 void Silence(const std::vector<DelayObject>& sounds) {
   for (const DelayObject& sound : sounds) {
+    sound->InterruptReset(false);
     if (const auto playing = sound.As<ICleanup>()) playing->Cleanup();
   }
 }
