@@ -108,10 +108,9 @@ void DelayedDovelSymbolSwap::Cleanup() {
 
 // While a win is shown
 
-std::vector<Ref<IBasicSymbolAnimationPlayer>> DovelSwapSymbolParameters::Players() const {
-  auto players = symbolAnimationPlayer;
-  players.insert(players.end(), symbolSpriteMoviePlayer.begin(), symbolSpriteMoviePlayer.end());
-  return players;
+void DovelSwapSymbolParameters::Describe(Fields& fields) {
+  fields(NAMED(name, symbolSpriteMoviePlayer, symbolAnimationPlayer));
+  fields("UseSpriteSequences", useSpriteSequences);
 }
 
 void DovelSwapSymbolElement::Describe(Fields& fields) {
@@ -179,21 +178,20 @@ void DovelSwapSymbolElement::ChangeSymbol(const IWinData& win, const SymbolLocat
     swappedWilds.push_back(wild);
     cdController->SetupWildForWin(*wild, symbol);
   }
-  if (const auto* const parameters = ParametersOf(*symbol)) {
-    for (const auto& player : parameters->Players()) player->PerformAnimation(*symbol);
-  }
+  for (const auto& player : PlayersOf(*symbol)) player->PerformAnimation(*symbol);
 }
 
-const DovelSwapSymbolParameters* DovelSwapSymbolElement::ParametersOf(const Symbol& symbol) const {
-  const auto found =
-      std::ranges::find_if(applicableSymboList, [&](const auto& each) { return Has(each.name, symbol.symbolName); });
-  return found == applicableSymboList.end() ? nullptr : &*found;
+// The last entry that names it counts, and one with sprites before all others.
+auto DovelSwapSymbolElement::PlayersOf(const Symbol& symbol) const -> DovelSwapSymbolParameters::Players {
+  DovelSwapSymbolParameters found;
+  for (const DovelSwapSymbolParameters& each : applicableSymboList) {
+    if (Has(each.name, symbol.symbolName) && each.useSpriteSequences >= found.useSpriteSequences) found = each;
+  }
+  return found.useSpriteSequences ? found.symbolSpriteMoviePlayer : found.symbolAnimationPlayer;
 }
 
 void DovelSwapSymbolElement::StopSymbol(Symbol& symbol) const {
-  const auto* const parameters = ParametersOf(symbol);
-  if (!parameters) return;
-  for (const auto& player : parameters->Players()) player->BasicStopAnimation(symbol);
+  for (const auto& player : PlayersOf(symbol)) player->BasicStopAnimation(symbol);
 }
 
 void DovelSwapSymbolElement::Cleanup() {

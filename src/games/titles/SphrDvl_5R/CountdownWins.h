@@ -8,6 +8,7 @@
 #include "games/core/steps/Step.h"
 #include "games/core/wins/elements/SymbolElements.h"
 #include "games/core/wins/symbols/SymbolAnimationController.h"
+#include "games/core/wins/symbols/SymbolAnimationPlayer.h"
 
 // Lines win with the wilds that lie over the reels, scatters and bonus symbols with what is beneath. Where both have
 // won, the reel shows both in one: "SW" or "BW".
@@ -63,10 +64,12 @@ class DelayedDovelSymbolSwap : public Step, public virtual ICleanup {
 
 // How symbols move while they stand in for others.
 struct DovelSwapSymbolParameters {
-  std::string name;  // or several names
-  std::vector<Ref<IBasicSymbolAnimationPlayer>> symbolAnimationPlayer, symbolSpriteMoviePlayer;
-  void Describe(Fields& fields) { fields(NAMED(name, symbolAnimationPlayer, symbolSpriteMoviePlayer)); }
-  std::vector<Ref<IBasicSymbolAnimationPlayer>> Players() const;  // of both kinds
+  using Players = std::vector<Ref<IBasicSymbolAnimationPlayer>>;
+
+  std::string name;                 // or several names
+  bool useSpriteSequences = false;  // else the symbols have clips
+  Players symbolSpriteMoviePlayer, symbolAnimationPlayer;
+  void Describe(Fields& fields);
 };
 
 // Shows on the reels with what a win has won, as long as it is shown.
@@ -93,7 +96,7 @@ class DovelSwapSymbolElement : public SwapSymbolElement, public virtual ICleanup
   void ChangeSymbol(const IWinData& win, const SymbolLocation& place, const SymbolNames& symbolWindow);
   std::string NameOver(const IWinData& win, const std::string& beneath) const;
   bool HasWon(const char* winName) const;
-  const DovelSwapSymbolParameters* ParametersOf(const Symbol& symbol) const;
+  DovelSwapSymbolParameters::Players PlayersOf(const Symbol& symbol) const;
   void StopSymbol(Symbol& symbol) const;
 
   WinList wins;
