@@ -55,7 +55,8 @@ void DovelCountdownWildController::DeactivateCurrentActiveWilds() {
     wild->SetActive(false);
     const Ref<DovelReel> reel = ReelOf(place);
     // A win may have put the wild onto the reel as well.
-    if (reel && reel->GetSymbol(place.row).As<DovelCountdownWildSymbol>()) reel->ResetSymbolOnMount(place.row);
+    const Ref<Symbol> shown = reel ? reel->GetSymbol(place.row) : nullptr;
+    if (shown && shown->Get<DovelCountdownWildSymbol>()) reel->ResetSymbolOnMount(place.row);
   }
 }
 
@@ -198,7 +199,7 @@ void DovelCountdownWildController::FinishReInitiatedWilds() {
 // In a win
 
 void DovelCountdownWildController::SetupWildForWin(DovelCountdownWildSymbol& wild, const Ref<Symbol>& cycleSymbol) {
-  if (const auto standIn = cycleSymbol.As<DovelCountdownWildSymbol>()) {
+  if (auto* const standIn = cycleSymbol ? cycleSymbol->Get<DovelCountdownWildSymbol>() : nullptr) {
     standIn->SetCounterValue(wild.GetCounterValue());
     standIn->EnableMultiplier(wild.GetMutltiplier(), true);
   }
