@@ -249,16 +249,17 @@ void DewController::ShowBet(int betStop) {
   finishing.Stop();
   preSwapBetStopChangedDealy->PerformDelayAction({});
   DeleteItems();
-  HandlePowerhit();
-  postSwapBetStopChangedDealy->PerformDelayAction({});
+  ShowLeft(postSwapBetStopChangedDealy);
 }
 
-void DewController::HandlePowerhit() {
+// The step may light up symbols that are to be dim.
+void DewController::ShowLeft(const DelayObject& afterwards) {
   const DewSets* const left = dewDataForwarder ? dewDataForwarder->StateAt(BetStop()) : nullptr;
   if (left) {
     InitilizeSetsForData(*left);
     SetupOverlays();
   }
+  afterwards->PerformDelayAction({});
   if (dimInvalidDews) dimInvalidDews->DimInvalid(left);
 }
 

@@ -25,7 +25,7 @@ class DewController : public LastingWilds {
   void AllDataForwarded(const std::string& command) override;
 
   // Shows those of the bet, as the game opens.
-  void HandlePowerhit();
+  void HandlePowerhit() { ShowLeft({}); }
   // Shows them as they are between spins.
   void SetupOverlays();
   void DeleteItems();
@@ -60,6 +60,7 @@ class DewController : public LastingWilds {
  private:
   using Sets = std::vector<Owned<DewSetController>>;
 
+  void ShowLeft(const DelayObject& afterwards);
   void OnSpinResult(const DewSets& sets);
   void OnBetInfo(const IBetInfo& info) { spinResponseBetStop = info.CurrentBetStop; }
   void OnReelStopped(int reel);
