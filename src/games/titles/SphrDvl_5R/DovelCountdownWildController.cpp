@@ -106,7 +106,7 @@ void DovelCountdownWildController::AllDataForwarded(const std::string& command) 
   LastingWilds::AllDataForwarded(command);
   if (command == ServerCommands::GetMachineInfo) {
     nextParameters.reset();  // no spin has brought it
-    if (canChangeBetStop) ShowStateOf(BetStop());
+    if (canChangeBetStop && !inFreeGames) ShowStateOf(BetStop());
     return;
   }
   if (!Integration::IsSpin(command)) return;
