@@ -1,6 +1,6 @@
 #include "games/bonuses/picks/TouchedButtons.h"
 #include "games/titles/PttGrolle_6R/bills/EnvelopePresentation.h"
-#include "games/titles/PttGrolle_6R/bills/EyeExamPickController.h"
+#include "games/titles/PttGrolle_6R/bills/EyeExamRounds.h"
 #include "games/titles/PttGrolle_6R/bills/TypoPickController.h"
 #include "games/titles/PttGrolle_6R/funnies/DailyFunnies.h"
 
@@ -93,6 +93,21 @@ TEST_F(PttGrolle_6RBillsTest, TellAfterwardsWhetherThereWasATypo) {
     EXPECT_EQ(typo.TotalPickSum(), each.won) << each.answer;
     EXPECT_EQ(isGood.Passes(), each.good) << each.answer;
   }
+}
+
+// The server may ask for fewer letters than stand on the chart.
+TEST_F(PttGrolle_6RBillsTest, PayForLettersThatWereReadBeforeTheAppWasClosed) {
+  AddButtons<PickButton>(2);
+  auto& exam = Add<EyeExamPickController>("EyeExam");
+  auto& scene = stage.AddChild("Scene").Add<HospitalChargesSceneConstants>();
+  scene.eyeExamConstants = &stage.AddChild("Constants").Add<EyeExamConstants>();
+  scene.eyeExamConstants->pickController = &exam;
+  for (int i = 0; i < 4; ++i) {
+    exam.roundFlows.emplace_back(&stage.AddChild("Letter").Add<EyeExamRoundPresentation>())->roundIndex = i;
+  }
+  exam.HandleServerData(FromJson(R"({"PickValues":[500,800],"SuccessfulPicks":[true,true]})"));
+  exam.HandlePowerhitData(FromJson(R"({"Picks":[1,0]})"));
+  EXPECT_EQ(exam.TotalPickSum(), 1300);
 }
 
 // A name with a 12 in it does not mean the first one, and one without a comic means none.
