@@ -179,6 +179,12 @@ TEST_F(BartoLindleTest, BlinksOnlyWhileNobodyTouchesIt) {
   EXPECT_TRUE(pressed.ActiveInScene() && !stroke.ActiveInScene());
   item.OnColliderUp();
   EXPECT_TRUE(!pressed.ActiveInScene() && stroke.ActiveInScene());
+  item.Owner().SetActive(false);
+  item.PlayIdle();
+  item.Owner().SetActive(true);
+  EXPECT_FALSE(stroke.ActiveInScene()) << "nobody saw it when it was to blink";
+  item.PlayIdle();
+  EXPECT_TRUE(stroke.ActiveInScene());
 }
 
 TEST_F(BartoLindleTest, TakesTheTagsAsTheyCome) {

@@ -43,7 +43,7 @@ void BartoLindlePickButtonPresentation::PlayAnimation(const Ref<Clip>& clip) {
 }
 
 void BartoLindlePickButtonPresentation::PlayIdle() {
-  if (!std::exchange(playingIdle, true)) StartRoutine(Blink());
+  if (!playingIdle) playingIdle = bool(StartRoutine(Blink()));
 }
 
 Routine BartoLindlePickButtonPresentation::Blink() {
