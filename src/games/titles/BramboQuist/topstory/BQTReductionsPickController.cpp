@@ -10,8 +10,9 @@ static const Registered<BQTReductionsPickController> registeredBQTReductionsPick
 
 // Somebody famous
 
-void BQTReductionsCharacter::ShowMeter(bool shown) const {
-  if (rollupMeter) rollupMeter->Owner().SetActive(shown);
+// The number that it counts may stand in the very text that tells the multiplier.
+void BQTReductionsCharacter::LetCount(bool counts) const {
+  if (rollupMeter) rollupMeter->SwitchOn(counts);
 }
 
 void BQTReductionsCharacter::SetPickData(const Counted<BasicPickValue>& value, bool isSelected, int highestMultiplier) {
@@ -59,7 +60,7 @@ float BQTReductionsCharacter::PlayAgeReveal(bool multiplierWon, bool snap) const
   if (!pickValue) return 0;
   const bool isYounger = Value().Multiplier > 1;
   if (isYounger && selected) {
-    ShowMeter(false);
+    LetCount(false);
     Write(rollupTextArea, std::to_string(Value().Multiplier) + "X");
   }
   const bool looksYounger = isYounger || (!selected && !multiplierWon);
@@ -85,7 +86,7 @@ void BQTReductionsCharacter::SnapToFinalResult(int picksMade, bool isFirstPick) 
 void BQTReductionsCharacter::Cleanup() {
   Write(guessWhoMultiplierText, "1X");
   Write(rollupTextArea, "");
-  ShowMeter(true);
+  LetCount(true);
   if (rollupMeter) rollupMeter->SetValue(0);
   animationIndex = -1;
   selected = false;

@@ -56,7 +56,7 @@ struct BQTReductionsCharacter {
   const BQTReductionsPickValue& Value() const { return dynamic_cast<const BQTReductionsPickValue&>(*pickValue); }
   int Steps() const { return static_cast<int>(Value().Enlargements.size()); }
   Ref<Clip> GetCharacterRollupClip() const;
-  void ShowMeter(bool shown) const;
+  void LetCount(bool counts) const;
 };
 
 // Reductions and enlargements: the player picks who has more done, and then guesses who is younger than he looks.
