@@ -110,6 +110,7 @@ TEST_F(DovCrestle_5RTest, DealsTheHousesAnew) {
     }
     respin.OverlayHouses.push_back(&holder);
   }
+  respin.OverlayHouses.push_back(&stage.AddChild("Spare").Add<HouseSymbolHolder>());  // without a button
   const auto design = [&](size_t house) {
     const auto& designs = respin.OverlayHouses[house]->HouseAnimations;
     return std::ranges::find(designs, respin.OverlayHouses[house]->GetActiveHouse()) - designs.begin();

@@ -43,6 +43,17 @@ static std::vector<int> AllHouses() {
   return houses;
 }
 
+// Unlike all others, as long as there is such a one.
+std::vector<int>::iterator DelayedDisplayPickHouses::DrawHouse() {
+  if (availableHouses.empty()) availableHouses = AllHouses();
+  return availableHouses.begin() + Random::Shared().Range(0, static_cast<int>(availableHouses.size()));
+}
+
+// Those that have a button.
+size_t DelayedDisplayPickHouses::Houses() const {
+  return std::min(OverlayHouses.size(), pickButtonContainer->PickButtons().size());
+}
+
 bool DelayedDisplayPickHouses::InPlay(size_t house) const {
   return !pickButtonContainer->PickButtons()[house]->Picked();
 }
@@ -53,7 +64,7 @@ bool DelayedDisplayPickHouses::Counts(size_t house) const {
 
 int DelayedDisplayPickHouses::CountActivePickButtons() const {
   int count = 0;
-  for (size_t i = 0; i < OverlayHouses.size(); ++i) count += Counts(i);
+  for (size_t i = 0; i < Houses(); ++i) count += Counts(i);
   return count;
 }
 
@@ -83,24 +94,23 @@ void DelayedDisplayPickHouses::ShowAsRejected(size_t house) const {
 
 void DelayedDisplayPickHouses::RespinHouse(size_t house) {
   if (!InPlay(house)) return ShowAsRejected(house);
-  if (availableHouses.empty()) availableHouses = AllHouses();
-  const auto drawn = availableHouses.begin() + DrawHouse();
+  const auto drawn = DrawHouse();
   const auto& holder = OverlayHouses[house];
   holder->ShowHouse(*drawn);
   holder->StopCar();
   PlayFromStart(holder->Front(), "HH_Car_Off");
-  PlayFromStart(holder->HouseAnimations[static_cast<size_t>(*drawn)], houseIntroAnimation);
+  PlayFromStart(holder->GetActiveHouse(), houseIntroAnimation);
   availableHouses.erase(drawn);
 }
 
 void DelayedDisplayPickHouses::CallForPick(const char* clip) const {
-  for (size_t i = 0; i < OverlayHouses.size(); ++i) {
+  for (size_t i = 0; i < Houses(); ++i) {
     if (Counts(i)) PlayFromStart(OverlayHouses[i]->Front(), clip);
   }
 }
 
 Routine DelayedDisplayPickHouses::Respin() {
-  const size_t houses = OverlayHouses.size();
+  const size_t houses = Houses();
   for (const auto& holder : OverlayHouses) {
     if (const auto front = holder->Front()) front->Stop();
   }
@@ -154,7 +164,7 @@ Routine DelayedDisplayPickHouses::Respin() {
 
 void DelayedDisplayPickHouses::TakeLastHouse() {
   const auto& buttons = pickButtonContainer->PickButtons();
-  for (size_t i = 0; i < OverlayHouses.size(); ++i) {
+  for (size_t i = 0; i < Houses(); ++i) {
     if (!Counts(i)) continue;
     const Ref<IPickButton> last = buttons[i];
     pickLastInterrupt = interrupt = false;
@@ -169,7 +179,7 @@ void DelayedDisplayPickHouses::TakeLastHouse() {
 void DelayedDisplayPickHouses::InterruptReset(bool callDelayFinished) {
   StopRoutines();
   if (std::exchange(interrupt, false)) {
-    for (; houseRespunIndex < OverlayHouses.size(); ++houseRespunIndex) RespinHouse(houseRespunIndex);
+    for (; houseRespunIndex < Houses(); ++houseRespunIndex) RespinHouse(houseRespunIndex);
     CallForPick("HH_PickMe_02");
   }
   if (enablePickButtons) enablePickButtons->InterruptReset(true);
@@ -179,8 +189,8 @@ void DelayedDisplayPickHouses::InterruptReset(bool callDelayFinished) {
 // As it stands when the player comes back: the houses in play are any, those that have split are seen to have.
 void DelayedDisplayPickHouses::Cleanup() {
   availableHouses = AllHouses();
-  for (size_t i = 0; i < OverlayHouses.size(); ++i) {
-    const auto drawn = availableHouses.begin() + DrawHouse();
+  for (size_t i = 0; i < Houses(); ++i) {
+    const auto drawn = DrawHouse();
     const auto& holder = OverlayHouses[i];
     holder->ShowHouse(*drawn);
     const auto* const displays = revealPickDelay ? &revealPickDelay->pickDisplays : nullptr;

@@ -56,7 +56,8 @@ class DelayedDisplayPickHouses : public Component, public virtual IDelayElement,
   void CallForPick(const char* clip) const;
   void TakeLastHouse();
   void BringBackHouses() const;
-  int DrawHouse() const { return Random::Shared().Range(0, static_cast<int>(availableHouses.size())); }
+  std::vector<int>::iterator DrawHouse();
+  size_t Houses() const;
   bool InPlay(size_t house) const;
   // One that the player can see and pick.
   bool Counts(size_t house) const;
