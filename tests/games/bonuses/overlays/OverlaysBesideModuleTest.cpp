@@ -85,8 +85,10 @@ TEST_F(OverlaysBesideModuleTest, AreFramedWhereTheyHaveWonAJackpot) {
   boxes.Stop(listener.last[0]);
   boxes.Display(listener.last[1], {});
   EXPECT_EQ(framed(), "1 4 7 10 13 ");
+  badges.ForwardData(FromJson(R"({"reels":[false,false,false,false,false]})")["reels"]);
+  badges.AllDataForwarded("machine/spin");
   boxes.Stop(listener.last[1]);
-  EXPECT_EQ(framed(), "");
+  EXPECT_EQ(framed(), "") << "also when they have gone";
 }
 
 // The shared jackpot's marks belong to the reels of the base game.

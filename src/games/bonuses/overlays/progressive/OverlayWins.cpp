@@ -32,13 +32,14 @@ void MarrelOzzoWinBoxContainer::Display(const Counted<IWinData>& win, const WinC
   const std::vector<SymbolLocation> badges = Badges(*win);
   if (badges.empty()) return WinBoxContainer::Display(win, complete);
   for (const SymbolLocation& badge : badges) DisplayWinBox(badge, win->WinType, win->WinIndex);
+  framed = badges;
   complete(*this, win);
 }
 
+// The badges may have gone meanwhile, with another bet.
 void MarrelOzzoWinBoxContainer::Stop(const Counted<IWinData>& win) {
-  const std::vector<SymbolLocation> badges = Badges(*win);
-  if (badges.empty()) return WinBoxContainer::Stop(win);
-  for (const SymbolLocation& badge : badges) HideWinBox(badge);
+  if (win->ProgressiveLevelName.empty() || framed.empty()) return WinBoxContainer::Stop(win);
+  for (const SymbolLocation& badge : std::exchange(framed, {})) HideWinBox(badge);
 }
 
 void TempMRZWinsForwarder::ParseWinTypes(const INetworkData& winnings, WinList& winEntries) {

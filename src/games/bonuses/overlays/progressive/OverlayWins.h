@@ -32,6 +32,8 @@ class MarrelOzzoWinBoxContainer : public WinBoxContainer {
  private:
   // Nothing unless they have won it.
   std::vector<SymbolLocation> Badges(const IWinData& win) const;
+
+  std::vector<SymbolLocation> framed;
 };
 
 // Jackpots stand in a list of their own.
