@@ -53,7 +53,7 @@ void Gimbo2ProgressiveOverlayController::AllDataForwarded(const std::string& com
   if (command == ServerCommands::GetMachineInfo && !StatePerBetStop().empty()) return BetChosen();
   KeptForEachBet::AllDataForwarded(command);
   if (!Integration::IsSpin(command)) return;
-  Keep(lanterns);
+  if (savedStateForwarder) Keep(lanterns);
   spin->TakeReply();
 }
 
@@ -72,9 +72,9 @@ void Gimbo2ProgressiveOverlayController::Drift() {
   }
 }
 
-// Shown as if the game opened with it.
+// Shown as if the game opened with it. Where the machine keeps none for each bet, those of the last spin stay.
 void Gimbo2ProgressiveOverlayController::BetChosen() {
-  if (symbolWindow.empty()) return;
+  if (symbolWindow.empty() || StatePerBetStop().empty()) return;
   HideAllOverlays(false);
   const Integration::BoolArrayData none("", std::vector<bool>(symbolWindow.size()));
   ForwardData(Left() ? *Left() : none);
