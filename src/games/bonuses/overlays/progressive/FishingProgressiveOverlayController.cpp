@@ -4,6 +4,7 @@
 
 #include "base/commands/play/Machines.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/reels/ReelContainerBase.h"
 
 namespace Games::Shared {
 
@@ -70,7 +71,7 @@ void FishingProgressiveOverlayController::AllDataForwarded(const std::string& co
 
 void FishingProgressiveOverlayController::SetupOverlayPositions() {
   winningOverlayPositions.clear();
-  slammed = false;
+  slammed = slammed && reelContainerObject && HasAny(reelContainerObject->State(), ReelState::Slamming);
   overlayReelsStopped = currentOverlaySmartIndex = 0;
   int above = 0;
   for (int reel = 0; reel < static_cast<int>(std::min(overlayPositions.size(), symbolWindow.size())); ++reel) {
@@ -78,6 +79,7 @@ void FishingProgressiveOverlayController::SetupOverlayPositions() {
     if (IsReelPartOfWin(reel)) winningOverlayPositions.push_back(overlayPositions[reel]);
     above += static_cast<int>(symbolWindow[reel].size());
   }
+  if (slammed) PlaySmartSound(-1);
 }
 
 int FishingProgressiveOverlayController::RowFor(int reel) const {
@@ -135,10 +137,12 @@ void FishingProgressiveOverlayController::ReelBounced(int reel) {
   if (overlayReelsStopped >= enoughForWin && CanShowProgressiveWin()) showProgressiveDelay->PerformDelayAction({});
 }
 
+// Before the reply is there, nobody knows yet what lands.
 void FishingProgressiveOverlayController::Slammed(int reel) {
   if (reel >= 0) return;
   slammed = true;
-  PlaySmartSound(-1);
+  const auto reels = reelContainerObject.As<ReelContainerBase>();
+  if (!reels || reels->WillLand()) PlaySmartSound(-1);
 }
 
 bool FishingProgressiveOverlayController::HasLanded(int reel) const {
