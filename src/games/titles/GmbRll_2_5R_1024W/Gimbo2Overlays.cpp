@@ -11,6 +11,13 @@ static const Registered<Gimbo2OverlayDataForwarder> registeredGimbo2OverlayDataF
 static const Registered<DriftingLantern> registeredDriftingLantern;
 static const Registered<Gimbo2ProgressiveOverlayController> registeredGimbo2ProgressiveOverlayController;
 
+std::vector<DataForwardingSetting> Gimbo2OverlayDataForwarder::ForwarderSettings() const {
+  static constexpr char overlays[] = "SpinResult\\Overlays";
+  std::vector<DataForwardingSetting> settings = SpinOutcomeSettings(overlays);
+  settings.push_back({ServerCommands::GetMachineInfo, std::string("data\\machineStates\\Base\\data\\") + overlays});
+  return settings;
+}
+
 Counted<IOverlayDataParameters> Gimbo2OverlayDataForwarder::ExtractData(const INetworkData& data) {
   if (!Is(data, DataType::BoolArray)) return {};
   if (!OverlayData) OverlayData = MakeCounted<IOverlayDataParameters>();

@@ -2,6 +2,7 @@
 
 #include "games/bonuses/overlays/OverlayDataForwarder.h"
 #include "games/bonuses/overlays/progressive/OverlaysBesideModule.h"
+#include "games/core/data/IDataForwarderPathSettings.h"
 #include "games/core/flow/powerhit/KeptForEachBet.h"
 #include "games/core/reels/SpinMoments.h"
 
@@ -11,7 +12,11 @@ namespace Games::GmbRll_2_5R_1024W {
 using namespace Shared;
 
 // Reads them from one flag for each reel.
-class Gimbo2OverlayDataForwarder final : public OverlayDataForwarderBase {
+class Gimbo2OverlayDataForwarder final : public OverlayDataForwarderBase, public virtual IDataForwarderPathSettings {
+ public:
+  std::vector<DataForwardingSetting> ForwarderSettings() const override;
+  void ForwardData(const INetworkData& data) override { OverlayDataForwarderBase::ForwardData(data); }
+
  protected:
   Counted<IOverlayDataParameters> ExtractData(const INetworkData& data) override;
 };
