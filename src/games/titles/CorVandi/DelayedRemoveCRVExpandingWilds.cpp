@@ -70,17 +70,21 @@ Routine DelayedRemoveCRVExpandingWilds::CompressWilds(std::vector<int> expanding
   Finish();
 }
 
+// Where no reel was wild, the donkeys keep their badges until they leap.
 void DelayedRemoveCRVExpandingWilds::Rest() {
   StopRoutines();
+  bool wasAnyWild = false;
   for (int reel = 0; reel < 5; ++reel) {
-    for (SceneObject* const piece : SlotsOf(reel).pieces) {
+    const Slots slots = SlotsOf(reel);
+    wasAnyWild |= slots.HoldsWild();
+    for (SceneObject* const piece : slots.pieces) {
       if (!piece) continue;
       HideMultiplier(*piece, !piece->ActiveInScene());
       piece->SetActive(false);
     }
   }
   for (const auto& wild : movingWilds) {
-    if (wild && wild->ActiveInScene()) HideMultiplier(*wild, true);
+    if (wasAnyWild && wild && wild->ActiveInScene()) HideMultiplier(*wild, true);
   }
 }
 

@@ -7,7 +7,7 @@ namespace Games::CorVandi {
 
 // A step that takes the wilds off again that have spread over whole reels: they shrink towards the donkeys from which
 // they came.
-class DelayedRemoveCRVExpandingWilds : public Step {
+class DelayedRemoveCRVExpandingWilds : public Shared::Step {
  public:
   void Describe(Fields& fields) override;
 
