@@ -24,6 +24,7 @@ void DVCCharacterAnimationBase::OnEnabled() {
 }
 
 void DVCCharacterAnimationBase::OnDisabled() {
+  ShowBubble("");  // nobody would take it away any more
   for (const int voice : std::exchange(loadedVoices, {})) GameLayerAudio::Grouping().UnloadAudioClip(voice);
 }
 
