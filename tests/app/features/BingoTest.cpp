@@ -10,6 +10,7 @@
 #include "casino/model/IDialogController.h"
 #include "casino/model/features/IBingoModel.h"
 #include "casino/model/features/IIntegratedAdsModel.h"
+#include "casino/model/features/IPetModel.h"
 #include "casino/shelves/CasinoStoreThumbnail.h"
 #include "casino/views/DragComponent.h"
 #include "foundation/audio/AudioManager.h"
@@ -407,6 +408,8 @@ TEST_F(BingoTest, PresentsThatTheServerDoesNotTakeNoteOfKeepNobody) {
   ASSERT_TRUE(player->WaitFor("Balloons_Theme(Clone)"));
   server.RefuseNext("casino/presentationComplete");
   OpenPresents();
+  const auto overlay = IAnimationOverlayController::Instance();
+  EXPECT_FALSE(overlay->IsAnimationPlaying({AnimationOverlayType::CoinStream})) << "nothing is paid yet";
   ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_Bingo(Clone)"); }, 5));
   player->Watch(1);
   EnterTheHall();

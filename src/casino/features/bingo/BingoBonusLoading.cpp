@@ -118,7 +118,8 @@ void BingoPopupController::BonusPickMadeHandler(const std::vector<INetworkData>&
 
 void BingoPopupController::BonusHidingHandler(View&) {
   bingoPopup->AdjustComponentMusicVolume(1, 0.5f);
-  model->SetCoinsCollected(pickBonusGame->CollectButtonBounds());
+  const bool isPaid = model->CurrentState() != BingoState::BonusGame;
+  if (isPaid) model->SetCoinsCollected(pickBonusGame->CollectButtonBounds());
 }
 
 void BingoPopupController::TearDownBonus() {

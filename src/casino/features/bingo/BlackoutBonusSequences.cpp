@@ -148,7 +148,7 @@ Routine BlackoutBonusPopup::LeaveWithNextCard(Ref<PopupCTAComponent> screen) {
   co_await Until([this] { return allowExit || Clock::RealNow() >= nextCardDue; });
   ClearHighlight();
   SetCollectRect(screen->CTAButtonBounds());
-  CoinsCollected();
+  if (allowExit) CoinsCollected();  // they come with the next card
   ForceCloseBingoPopup();
 }
 
