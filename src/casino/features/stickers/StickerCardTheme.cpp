@@ -51,7 +51,8 @@ void StickerCardCountdown::RenderClockText(double remaining) {
   CountdownClock::RenderClockText(remaining);
   if (remaining <= 0) return SetText(labelTimeIsUp);
   const std::string digits = GetCountdownString(remaining, true);
-  const std::string prefix = digits.substr(0, digits.find_last_not_of("0123456789:") + 1);
+  const size_t endOfWords = digits.find_last_not_of("0123456789:") + 1;
+  const std::string prefix = digits.substr(0, digits.find_first_not_of(':', endOfWords));
   const auto seconds = static_cast<std::int64_t>(remaining);
   const std::int64_t days = seconds / 86400, hours = seconds / 3600;
   if (days > 2) return SetText(prefix + ReplaceAll(labelDays, "%DT%", std::to_string(days)));
