@@ -49,7 +49,7 @@ void InformationalPopup::OnCreated() {
 }
 
 void InformationalPopup::Fill(const TriggerCommunityOutreachPopupEvent& message) {
-  Write(titleText, message.TitleText);
+  if (message.CommunityOutreachType == Kind::InformationalOnly) Write(titleText, message.TitleText);
   Write(bodyText, message.BodyText);
   if (!message.ButtonText.empty()) Write(okButtonText, message.ButtonText);
   if (image && !message.Image.empty()) image->SetImage(message.Image);
