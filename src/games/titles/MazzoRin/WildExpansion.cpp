@@ -18,6 +18,14 @@ static const Registered<MazzoAnticipationController> registeredMazzoAnticipation
 
 // What the server says
 
+std::vector<Shared::DataForwardingSetting> WildStackMultiplierDataForwarder::ForwarderSettings() const {
+  static constexpr char stacks[] = "SpinEffects\\WildStacksMultipliers";
+  std::vector<Shared::DataForwardingSetting> settings = Shared::SpinOutcomeSettings(stacks);
+  settings.push_back(
+      {ServerCommands::GetMachineInfo, std::string("data\\lastSpin\\NextLocation\\MachineState\\") + stacks});
+  return settings;
+}
+
 void WildStackMultiplierDataForwarder::ForwardData(const INetworkData& data) {
   savedWildStackMultipliers.clear();
   for (const INetworkData& each : data.ChildData()) {

@@ -2,6 +2,7 @@
 
 #include "games/bonuses/respins/BaseGameOrbs.h"
 #include "games/core/anticipation/AnticipationController.h"
+#include "games/core/data/IDataForwarderPathSettings.h"
 #include "games/core/data/reels/ExpandingSymbolsForwarder.h"
 #include "games/core/flow/powerhit/IPowerhitListener.h"
 #include "games/core/reels/ReelContainer.h"
@@ -13,10 +14,13 @@
 namespace Games::MazzoRin {
 
 // Which reels do, and how many times they pay: "WildStacksMultipliers": { "2": { "Multiplier": 3 } }.
-class WildStackMultiplierDataForwarder : public Component, public virtual Shared::IDataForwarder {
+class WildStackMultiplierDataForwarder : public Component,
+                                         public virtual Shared::IDataForwarder,
+                                         public virtual Shared::IDataForwarderPathSettings {
  public:
   using Multipliers = std::vector<std::pair<int, int>>;  // by reel
 
+  std::vector<Shared::DataForwardingSetting> ForwarderSettings() const override;
   void ForwardData(const Integration::INetworkData& data) override;
 
   Event<const Multipliers&> WildStackMultipliersReceived;
