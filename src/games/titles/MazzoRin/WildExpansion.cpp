@@ -185,12 +185,11 @@ void WildExpansionPresentationMonitor::OnStarted() {
 // Only those count that will tell when they are done.
 void WildExpansionPresentationMonitor::MultipliersReceived(
     const WildStackMultiplierDataForwarder::Multipliers& multipliers) {
-  std::set<int> reels;
-  for (const auto& [reel, multiplier] : multipliers) {
-    const bool isKnown = reel >= 0 && reel < static_cast<int>(wildExpansionControllers.size());
-    if (isKnown && multiplier >= 1) reels.insert(reel);
-  }
-  expansionsRemaining = static_cast<int>(reels.size());
+  const auto burns = [&](const Ref<WildExpansionController>& fire) {
+    return std::ranges::any_of(
+        multipliers, [&](const auto& each) { return each.first == fire->reel->reelIndex && each.second >= 1; });
+  };
+  expansionsRemaining = static_cast<int>(std::ranges::count_if(wildExpansionControllers, burns));
 }
 
 void WildExpansionPresentationMonitor::ExpansionComplete(int) {

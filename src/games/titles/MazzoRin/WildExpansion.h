@@ -102,7 +102,7 @@ class WildExpansionPresentationMonitor : public Shared::EndedByStop<Shared::Step
                                      const Integration::INetworkData&) override {}
 
   Ref<WildStackMultiplierDataForwarder> wildStackMultiplierDataForwarder;
-  std::vector<Ref<WildExpansionController>> wildExpansionControllers;  // reel by reel
+  std::vector<Ref<WildExpansionController>> wildExpansionControllers;
 
  protected:
   void OnStarted() override;
