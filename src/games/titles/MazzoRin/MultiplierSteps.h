@@ -90,7 +90,7 @@ class MZRDelayedDimFLPOverlays : public Shared::Step {
   Ref<Shared::SpriteDimEffect> overlay1, overlay2;
   Ref<Shared::SpriteDimEffect> overlayFlame1, overlayFlame2;  // with a flip-book beside it
   Ref<Shared::IConditional> progressiveAvailableCondition;
-  bool dim = true;
+  bool dim = false;
 
  protected:
   void Perform() override;
