@@ -85,6 +85,10 @@ TEST_F(MazzoRinFireTest, GoesOnWhenAllReelsHaveBurnt) {
   EXPECT_FALSE(Fire(1).HandleReelStopped()) << "no line can win with it";
   EXPECT_TRUE(isOver);
   EXPECT_NE(Shown(1), burnt);
+
+  monitor.wildExpansionControllers.erase(monitor.wildExpansionControllers.begin());
+  Reply(R"({"1": {"Multiplier": 1}})");
+  EXPECT_FALSE(isOver) << "the list may leave out reels that never burn";
 }
 
 TEST_F(MazzoRinFireTest, AnImpatientPlayerFindsTheReelsWild) {
