@@ -51,16 +51,28 @@ void PartyMultipliersCelebrationController::PlayCelebration() {
 }
 
 void PartyMultipliersCelebrationController::OnCelebrationIntroComplete(Shared::IDelayElement&) {
+  loopBegins = true;
   celebrationLoop->PerformDelayAction({this, &PartyMultipliersCelebrationController::LoopCelebration});
+  loopBegins = false;
 }
 
 void PartyMultipliersCelebrationController::LoopCelebration(Shared::IDelayElement& step) {
-  if (!rollingUp || !celebrationLoop) return StopCelebration(true);
-  OnCelebrationIntroComplete(step);
+  if (!rollingUp) return StopCelebration(true);
+  if (loopBegins) {  // a clip that loops: whoever plays it is ready at once, and it goes on by itself
+    StartRoutine(StopWhenCounted());
+  } else {
+    OnCelebrationIntroComplete(step);
+  }
+}
+
+Routine PartyMultipliersCelebrationController::StopWhenCounted() {
+  while (rollingUp) co_await NextFrame();
+  StopCelebration(true);
 }
 
 void PartyMultipliersCelebrationController::StopCelebration(bool updateAutoPlay) {
   if (!std::exchange(celebrationPlaying, false)) return;
+  StopRoutines();
   rollingUp = false;
   celebrationIntro->InterruptReset(false);
   celebrationLoop->InterruptReset(false);

@@ -38,11 +38,13 @@ class PartyMultipliersCelebrationController : public Component {
   void Casino_RollupStarted(float seconds);
   void Casino_RollupComplete(bool) { rollingUp = false; }
   void FreeGamesParametersForwarder_FreeGamesParametersRecieved(const Shared::IFreeGamesParameters& parameters);
+  Routine StopWhenCounted();
 
   Shared::IFreeGamesParameters freeGamesData;
   bool celebrationPlaying = false;
   bool rollingUp = false;
   bool shouldPlayCelebration = false;
+  bool loopBegins = false;
 };
 
 // Lets them begin with the wins.

@@ -63,6 +63,18 @@ TEST_F(TrpMavrin_PMPartyTest, DancesUntilTheWinIsCountedAndThenPlaysOn) {
   EXPECT_EQ(Diary() + AutoPlay(), "A/B/cspin");
 }
 
+TEST_F(TrpMavrin_PMPartyTest, LetsAClipThatLoopsPlayUntilTheWinIsCounted) {
+  party->celebrationLoop = &Step('b');
+  Tell(20, 2);
+  party->PlayCelebration();
+  Step('A').Finish();
+  Frames(3);
+  EXPECT_EQ(Diary() + AutoPlay(), "Aboff");
+  Cabinet().WinRollupCompleteEvent(false);
+  Frames(2);
+  EXPECT_EQ(Diary() + AutoPlay(), "A/b/cspin");
+}
+
 TEST_F(TrpMavrin_PMPartyTest, DoesNotPlayOnByItselfWhenTheGamesAreOver) {
   Tell(20, 0);
   party->PlayCelebration();
