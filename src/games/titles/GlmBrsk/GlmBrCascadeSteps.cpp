@@ -78,6 +78,12 @@ void GlmBrRemoveCascadeSymbolsPresentation::Describe(Fields& fields) {
   fields(NAMED(cascadingWinController, symbolRemovalHolders, animationName));
 }
 
+// Each fall has its own dust, however soon it comes.
+void GlmBrRemoveCascadeSymbolsPresentation::Perform() {
+  Rest();
+  TimedStep::Perform();
+}
+
 // Tells how many seconds it takes.
 float GlmBrRemoveCascadeSymbolsPresentation::Burst(size_t reel, size_t height, int row) {
   if (reel >= symbolRemovalHolders.size()) return 0;

@@ -61,6 +61,7 @@ class GlmBrRemoveCascadeSymbolsPresentation : public TimedStep {
   std::string animationName = "CR_ParticleBurst_";        // and the number of rows behind it
 
  protected:
+  void Perform() override;
   Routine DelayForTime() override;
   void Rest() override;
 

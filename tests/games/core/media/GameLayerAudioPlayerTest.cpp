@@ -231,6 +231,13 @@ TEST_F(GameSoundsTest, PlaysForFlows) {
   Frames(2);
   EXPECT_EQ(Playing(next) + Playing(last), 0);
   EXPECT_EQ(done, 6);
+
+  for (AudioHolder* each : {&holder, &Holder(next)}) {
+    play.audioHolder = each;
+    play.PerformDelayAction({});
+    Frames(33);
+  }
+  EXPECT_EQ(Playing(clip) * 10 + Playing(next), 1) << "the end of one sound isn't that of the next";
 }
 
 TEST_F(GameSoundsTest, LoadsWhatItPlays) {

@@ -61,7 +61,8 @@ void DelayedPlayAudio::Play(AudioHolder& audio) {
   waitForClipEnd ? FinishWithout(&audio, playedBefore) : Finish();
 }
 
-void DelayedPlayAudio::PlayedHandler(AudioHolder&) {
+void DelayedPlayAudio::PlayedHandler(AudioHolder& audio) {
+  if (audioHolder.Get() != &audio) return;  // the next one plays on
   if (!waitForClipEnd) return Cleanup();
   if (!isOver) Finish();
 }
