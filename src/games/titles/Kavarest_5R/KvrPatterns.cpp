@@ -7,7 +7,8 @@ static const Registered<KvrBonusAnticipationPattern> registeredKvrBonusAnticipat
 
 KvrWildPattern::KvrWildPattern() {
   winningSymbols = validStackSymbols = {"WX", "WY"};
-  validStackHeights = {3};
+  validStackHeights = {3, 4, 5};
+  minHitsForWin = 3;
   ignorehitCounts = allPaylinesEligible = true;
 }
 
