@@ -707,6 +707,20 @@ TEST_F(BingoTest, MoreTimeIsOfferedBeforeTheEnd) {
   EXPECT_FALSE(player->Find("Popup_TazzleBingo_ExtraChanceOffer(Clone)"));
 }
 
+// Also when his time has run out there, and he has asked for more himself.
+TEST_F(BingoTest, WhoeverGivesUpHisCardLeavesTheHall) {
+  Open("bingo last minutes");
+  server.PassTime(20 * 60);
+  ASSERT_TRUE(player->WaitUntil([] { return !Model()->ExpiryTime(); }, 15));
+  ASSERT_TRUE(player->Tap("Popup_Bingo(Clone)/Time/More"));
+  ASSERT_TRUE(player->WaitFor("Popup_TazzleBingo_ExtraChanceOffer(Clone)", 3));
+  for (const char* answer : {"NoThanks", "GiveUp"}) {
+    player->Watch(1);
+    ASSERT_TRUE(player->Tap(answer));
+  }
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_Bingo(Clone)"); }, 5));
+}
+
 TEST_F(BingoTest, WhoeverOpensTheHallTooLateIsAskedFirst) {
   server.DealAlways("bingo last minutes");
   SignIn();

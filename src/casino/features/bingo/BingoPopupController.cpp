@@ -89,8 +89,7 @@ void BingoPopupController::RefusedHandler(const INetworkData& message) {
 }
 
 void BingoPopupController::BingoCardExpiredHandler() {
-  const bool isOffered = extraChanceOfferPopup && extraChanceOfferPopup->ShownOrShowing();
-  if (model->CurrentState() != BingoState::BlackoutBonusGame && !isOffered) showExtraChanceOffer = true;
+  if (model->CurrentState() != BingoState::BlackoutBonusGame) showExtraChanceOffer = true;
   bingoPopup->BingoCardExpired();
 }
 
@@ -193,7 +192,13 @@ void BingoPopupController::OfferTime() {
 void BingoPopupController::ShowExtraChanceOfferHandler() {
   const bool offers = std::exchange(showExtraChanceOffer, false) && !ExtraChanceOfferPopup::HasTimeEnough(*model);
   if (offers) OfferTime();
-  bingoPopup->ClosePopup(offers);
+  bingoPopup->ClosePopup(offers && extraChanceOfferPopup);
+}
+
+// Who has given up his card leaves, and is not asked again.
+void BingoPopupController::CloseExtraChanceOfferHandler(bool returnToLobby) {
+  if (returnToLobby) showExtraChanceOffer = false;
+  bingoPopup->ExtraChanceOfferCloseClick(returnToLobby);
 }
 
 // What an advert has brought

@@ -60,7 +60,7 @@ class BingoPopupController final : public PopupComponentController {
   void CelebratePurchase();
   void OfferTime();
   void ShowExtraChanceOfferHandler();
-  void CloseExtraChanceOfferHandler(bool returnToLobby) { bingoPopup->ExtraChanceOfferCloseClick(returnToLobby); }
+  void CloseExtraChanceOfferHandler(bool returnToLobby);
   void AdRewardClickHandler(PopupCTAComponent&);
   void AdRewardHiddenHandler(View&);
 
