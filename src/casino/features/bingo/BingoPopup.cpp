@@ -231,6 +231,7 @@ Routine BingoPopup::CelebrateFullPattern() {
   }
   Switch(cardOutlineAnimation, true);
   Switch(cardCompleteCelebrationAnimation, true);
+  if (!cardCompleteCelebrationAnimation) CardCompleteCelebrationAnimationOnAnimationCompleteEvent();
 }
 
 void BingoPopup::CardCompleteCelebrationAnimationOnAnimationCompleteEvent() {
@@ -325,10 +326,14 @@ void BingoPopup::ClosePurchasePopup(bool enable) {
 }
 
 void BingoPopup::BingoBallStoreShown() {
-  const bool celebrates = std::exchange(playCelebrationPurchaseBingoBalls, false);
-  if (!celebrates || !celebrationPurchaseBingoBallsAnimation) return bingoDash->EnableDash();
-  celebrationPurchaseBingoBallsAnimation->SetBallAmount(model->BingoBallsPending());
-  Switch(celebrationPurchaseBingoBallsAnimation, true);
+  if (!std::exchange(playCelebrationPurchaseBingoBalls, false)) return bingoDash->EnableDash();
+  if (celebrationPurchaseBingoBallsAnimation) {
+    celebrationPurchaseBingoBallsAnimation->SetBallAmount(model->BingoBallsPending());
+    Switch(celebrationPurchaseBingoBallsAnimation, true);
+  } else {
+    PurchaseCountHandler();
+    PurchaseCelebrationHandler();
+  }
 }
 
 void BingoPopup::PurchaseCountHandler() {
