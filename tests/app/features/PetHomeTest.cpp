@@ -654,6 +654,11 @@ TEST_F(PetHomeTest, WatchesTheReelsFromTheDash) {
   OpenTheGame();
   player->Watch(3);
   EXPECT_FALSE(IsOnTheDash()) << "it has gone over into its panel";
+  for (const bool snoozes : {true, false}) {
+    ICasinoModel::Instance()->PetModel()->UpdateSettingsData({.SnoozeModeActive = snoozes});
+    player->Watch(1);
+  }
+  EXPECT_FALSE(IsOnTheDash()) << "there would be two";
   player->Tap("Hide");
   EXPECT_TRUE(player->WaitUntil([&] { return IsOnTheDash(); }));
   for (int i = 0; i < 10; ++i) Spin("line");

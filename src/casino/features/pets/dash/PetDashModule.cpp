@@ -88,7 +88,6 @@ void PetDashController::MuteAudio(bool mute) {
 
 void PetDashController::SettingsChangedHandler() {
   if (pet && enabledState) pet->SetVolume(Pets()->Settings().MutePetAudio ? 0 : 1, 0.5f);
-  if (Pets()->Settings().SnoozeModeActive) dashModuleShowingState = true;  // it comes back after its sleep
   PlaceModule(ICasinoModel::Instance()->ApplicationStateModel()->SpinActive());
 }
 
