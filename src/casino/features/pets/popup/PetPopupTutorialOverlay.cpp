@@ -20,10 +20,11 @@ void PetPopupTutorialOverlay::Describe(Fields& fields) {
   fields(NAMED(trickMenuTooltip, wakePetTooltip, leftMenuAnimator, rightMenuAnimator, topMenuAnimator, loveMeter));
   fields(NAMED(foodMeter, powerUpMeter, otherButtons, cosmeticsButton, switchPetModule, clickOverlay));
   fields(NAMED(gestureComponent));
-  for (const char* name : {"carouselLeftButton", "carouselRightButton", "closePopupButton", "infoButton",
-                           "petStoreButton", "settingsButton", "toysButton", "tricksButton", "whistleButton"}) {
+  for (const char* name : {"carouselLeftButton", "carouselRightButton", "infoButton", "petStoreButton",
+                           "settingsButton", "toysButton", "tricksButton"}) {
     fields.Formerly(name, otherButtons);
   }
+  for (const char* name : {"closePopupButton", "whistleButton"}) fields.Formerly(name, waysOut);
   fields("EnableUI", &PetPopupTutorialOverlay::EnableUI);
 }
 

@@ -92,6 +92,7 @@ class PetPopupTutorialOverlay final : public Component, public virtual IPointerH
   Ref<Foundation::ReversableAnimatedComponent> leftMenuAnimator, rightMenuAnimator, topMenuAnimator;
   Ref<PetResourceMeter> loveMeter, foodMeter, powerUpMeter;
   Buttons otherButtons;  // all others of the popup
+  Buttons waysOut;       // out of it, and out of a pet's sleep. The tour locks none of them.
   Ref<Foundation::AnalyticButton> cosmeticsButton;
   Ref<PetPopupActivePetModule> switchPetModule;
   Ref<SceneObject> clickOverlay;
