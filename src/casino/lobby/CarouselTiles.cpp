@@ -16,14 +16,14 @@ static Ref<CarouselItem> MakeTile(const Integration::AssetData& view, const Coun
 }
 
 Ref<CarouselItem> CreateCarouselItem(const Counted<CarouselItemData>& data, SceneObject& below,
-                                     const std::string& placeholderSuffix) {
+                                     const std::string& placeholderSuffix, const std::string& placeholder) {
   const auto bundles = ICasinoAssetBundleManager::Instance();
   if (bundles->IsAssetBundleLoaded(data->AssetData.BundleId)) return MakeTile(data->AssetData, data, below);
   bundles->AddAssetBundleToBackgroundLoadQueue(data->AssetData.BundleId);  // the game may have come only now
-  return MakeTile({"casino_carousel", "Carousel_Placeholder" + placeholderSuffix}, data, below);
+  return MakeTile(Integration::AssetData::FromId(placeholder + placeholderSuffix), data, below);
 }
 
-Ref<CarouselItem> ReplaceLoadingItem(const CarouselItemLoading& loading, const std::string& bundleId) {
+Ref<CarouselItem> ReplaceLoadingItem(const CarouselItem& loading, const std::string& bundleId) {
   const auto data = loading.CarouselItemData();
   if (data->AssetData.BundleId != bundleId) return {};
   SceneObject& old = loading.Owner();

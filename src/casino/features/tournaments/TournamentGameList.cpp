@@ -23,10 +23,12 @@ class TournamentGameListPopup final : public PopupComponent {
     if (winnerCountText) winnerCountText->SetText(std::to_string(configuration.PayoutPlacings));
   }
 
-  // While the pictures of a game are still on their way, something else stands in its place.
+  // While the pictures of a game are still on their way, something else stands in its place. It can be chosen as well.
   void SetGameList(const std::vector<Counted<CarouselSlotItemData>>& games) {
     for (const auto& child : listContainer->Children()) child->Destroy();
-    for (const auto& game : games) ListenTo(CreateCarouselItem(game, *listContainer, "_1x2"));
+    for (const auto& game : games) {
+      ListenTo(CreateCarouselItem(game, *listContainer, "", "casino_tournaments/Carousel_Tournament_Placeholder"));
+    }
     Integration::ICasinoAssetBundleManager::Instance()->BackgroundAssetBundleLoadCompleteEvent.AddUnique(
         this, &TournamentGameListPopup::BundleLoadedHandler);
   }
@@ -57,7 +59,7 @@ class TournamentGameListPopup final : public PopupComponent {
   }
   void BundleLoadedHandler(const std::string& bundleId, bool success) {
     if (!success) return;
-    for (const auto* const loading : listContainer->AllBelow<CarouselItemLoading>()) {
+    for (const auto* const loading : listContainer->AllBelow<GameListThumbnail>()) {
       ListenTo(ReplaceLoadingItem(*loading, bundleId));
     }
   }
