@@ -145,7 +145,8 @@ void SlotItem::ShowBorder() {
   const auto animator = chosen->object->Get<Animator>();
   if (!animator || !game->PlayPulseAnimation) return;
   auto& synchronizer = Utils::AnimatorSynchronizer::Instance();
-  const char* const state = chosen == &lastPlayedBorder ? "Carousel_Frame_LastPlayed" : "Carousel_Frame_Global";
+  std::string state = chosen == &lastPlayedBorder ? "Carousel_Frame_LastPlayed" : "Carousel_Frame_Global";
+  if (!animator->HasState(state)) state += "_TIcon";  // around the games of a tournament
   synchronizer.RegisterAnimator(BorderAnimationId, chosen->prefab, state);
   animator->Play(state, synchronizer.GetSynchronizedPlaybackTime(BorderAnimationId));
 }

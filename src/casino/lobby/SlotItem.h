@@ -37,6 +37,8 @@ class SlotItem : public LockableItem {
   void OnDisabled() override;
   bool ReactsToPointer() const override;
 
+  Part specialAccessBorder, watchAdIcon;
+
  private:
   // Which advert would open the game.
   AdType AdvertType() const { return Game()->VipLevel.empty() ? AdType::GameUnlock : AdType::GameEarlyAccess; }
@@ -48,7 +50,7 @@ class SlotItem : public LockableItem {
   void ShowBorder();
   void ShowSash();
 
-  Part featuredGameBorder, lastPlayedBorder, newGameBorder, openToAllBorder, specialAccessBorder, watchAdIcon;
+  Part featuredGameBorder, lastPlayedBorder, newGameBorder, openToAllBorder;
   Ref<SceneObject> downloadStateIcon, loadingAnimation;
   Ref<SceneObject> earlyAccessIcon, newGameIcon, openToAllIcon;
 };

@@ -1,5 +1,7 @@
 #include "GameListThumbnail.h"
 
+#include "integration/ICasinoAssetBundleManager.h"
+
 namespace Vorq::Casino {
 
 static const Registered<GameListThumbnail> registeredGameListThumbnail;
@@ -9,7 +11,16 @@ void GameListThumbnail::Describe(Fields& fields) {
   fields(NAMED(nativeThumbnailSize));
 }
 
+static void Complete(Ref<SceneObject>& prefab, const Integration::AssetData& view) {
+  const auto bundles = Integration::ICasinoAssetBundleManager::Instance();
+  const bool exists = !prefab && bundles->CheckBundleForPrefabPresence(view.BundleId, view.PrefabName);
+  if (exists) prefab = bundles->LoadPrefabFromBundle(view);
+}
+
+// What an advert does looks the same on all of them, so they need not name it.
 void GameListThumbnail::ResetState() {
+  Complete(watchAdIcon.prefab, {"casino_carousel", "Carousel_IntegratedRewardsAds_Popup"});
+  Complete(specialAccessBorder.prefab, {"casino_tournaments", "Carousel_Frame_SpecialAccess_TIcon"});
   SlotItem::ResetState();
   FitMarks();  // there may be a new one
 }
