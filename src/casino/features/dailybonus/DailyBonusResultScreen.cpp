@@ -16,61 +16,67 @@ static const Registered<DailyBonusResultScreen> registeredDailyBonusResultScreen
 
 void DailyBonusResultScreenModule::Describe(Fields& fields) {
   fields("CoinAwardTextField, NoCoinAwardTextField", coinAwardTextField, noCoinAwardTextField);
+  fields(NAMED(initialCoinAwardText, initialNoCoinAwardText));
+}
+
+// The words around a number stand here, or in its text.
+static void Write(const Ref<Foundation::TextFieldWrapper>& text, const std::string& number,
+                  const std::string& initialText = "") {
+  if (!text) return;
+  const auto placeholder = text->Get<PlaceholderText>();
+  if (placeholder && initialText.empty()) return placeholder->SetText(number);
+  text->SetText(initialText.empty() ? number : ReplaceAll(initialText, "%DT%", number));
 }
 
 void DailyBonusResultScreenModule::SetCoinsAwarded(double coins) {
-  for (const auto& [text, isShown] : {std::pair{coinAwardTextField, coins > 0}, {noCoinAwardTextField, coins <= 0}}) {
-    if (!text) continue;
-    if (isShown) text->SetText(CoinUtils::ConvertNumberToCoinString(coins));
-    text->Owner().SetActive(isShown);
-  }
-}
-
-static void Write(const Ref<Foundation::TextFieldWrapper>& text, int number) {
-  if (text) text->SetText(std::to_string(number));
-}
-static void Write(const Ref<PlaceholderText>& text, int number) {
-  if (text) text->SetText(std::to_string(number));
+  const std::string number = CoinUtils::ConvertNumberToCoinString(coins);
+  Write(coinAwardTextField, number, initialCoinAwardText);
+  Write(noCoinAwardTextField, number, initialNoCoinAwardText);
+  if (coinAwardTextField) coinAwardTextField->Owner().SetActive(coins > 0);
+  if (noCoinAwardTextField) noCoinAwardTextField->Owner().SetActive(coins <= 0);
 }
 
 void DailyBonusResultScreenStreakModule::Describe(Fields& fields) {
   DailyBonusResultScreenModule::Describe(fields);
-  fields(NAMED(currentStreakText, maximumStreakText, maximumStreakDisclaimerText));
+  fields(NAMED(currentStreakText, maximumStreakText));
+  fields(NAMED(maximumStreakDisclaimerText, initialMaximumStreakDisclaimerText));
 }
 
 void DailyBonusResultScreenStreakModule::SetResultData(const DailyBonusResultData& result) {
   SetCoinsAwarded(result.ConsecutiveDaysTotalBonus);
-  Write(currentStreakText, std::min(result.ConsecutiveDays, result.ConsecutiveDaysMaximum));
-  Write(maximumStreakText, result.ConsecutiveDaysMaximum);
-  Write(maximumStreakDisclaimerText, result.ConsecutiveDaysMaximum);
+  const std::string most = std::to_string(result.ConsecutiveDaysMaximum);
+  Write(currentStreakText, std::to_string(std::min(result.ConsecutiveDays, result.ConsecutiveDaysMaximum)));
+  Write(maximumStreakText, most);
+  Write(maximumStreakDisclaimerText, most, initialMaximumStreakDisclaimerText);
 }
 
 void DailyBonusResultScreenVipModule::Describe(Fields& fields) {
   DailyBonusResultScreenModule::Describe(fields);
-  fields(NAMED(bonusPercentText, vipIcons));
+  fields(NAMED(bonusPercentText, initialBonusPercent, vipIcons));
 }
 
 void DailyBonusResultScreenVipModule::SetResultData(const DailyBonusResultData& result) {
   SetCoinsAwarded(result.VipBonusTotal);
   for (const auto& icon : vipIcons) icon->SetVipLevel(result.VipLevel);
   if (bonusPercentText) bonusPercentText->Owner().SetActive(true);
-  Write(bonusPercentText, result.VipBonusPercent);
+  Write(bonusPercentText, std::to_string(result.VipBonusPercent), initialBonusPercent);
 }
 
 void DailyBonusResultScreenFriendModule::Describe(Fields& fields) {
   DailyBonusResultScreenModule::Describe(fields);
-  fields(NAMED(facebookConnectedContainer, playingFriendsText, maximumPlayingFriendsText, coinsPerFriendText,
-               facebookNotConnectedContainer, facebookConnectButton));
+  fields(NAMED(facebookConnectedContainer, facebookNotConnectedContainer, facebookConnectButton, playingFriendsText));
+  fields(NAMED(maximumPlayingFriendsText, initialMaximumPlayingFriendsText));
+  fields(NAMED(coinsPerFriendText, initialCoinsPerFriendText));
 }
 
 void DailyBonusResultScreenFriendModule::SetResultData(const DailyBonusResultData& result) {
   SetCoinsAwarded(result.PlayingFriendsTotalBonus);
   if (facebookConnectedContainer) facebookConnectedContainer->SetActive(result.FacebookConnected);
   if (facebookNotConnectedContainer) facebookNotConnectedContainer->SetActive(!result.FacebookConnected);
-  Write(playingFriendsText, result.PlayingFriends);
-  Write(maximumPlayingFriendsText, result.PlayingFriendsMaximum);
-  if (!coinsPerFriendText) return;
-  coinsPerFriendText->SetText(CoinUtils::ConvertNumberToCoinString(result.PlayingFriendsBonusPerFriend));
+  Write(playingFriendsText, std::to_string(result.PlayingFriends));
+  Write(maximumPlayingFriendsText, std::to_string(result.PlayingFriendsMaximum), initialMaximumPlayingFriendsText);
+  Write(coinsPerFriendText, CoinUtils::ConvertNumberToCoinString(result.PlayingFriendsBonusPerFriend),
+        initialCoinsPerFriendText);
 }
 
 void DailyBonusResultScreenFriendModule::OnEnabled() {

@@ -20,7 +20,8 @@ class DailyBonusResultScreenModule : public Component {
   void SetCoinsAwarded(double coins);
 
  private:
-  Ref<PlaceholderText> coinAwardTextField, noCoinAwardTextField;
+  Ref<Foundation::TextFieldWrapper> coinAwardTextField, noCoinAwardTextField;
+  std::string initialCoinAwardText, initialNoCoinAwardText;  // "+%DT%"
 };
 
 // Many days in a row.
@@ -30,8 +31,8 @@ class DailyBonusResultScreenStreakModule final : public DailyBonusResultScreenMo
   void SetResultData(const DailyBonusResultData& result) override;
 
  private:
-  Ref<Foundation::TextFieldWrapper> currentStreakText, maximumStreakText;
-  Ref<PlaceholderText> maximumStreakDisclaimerText;
+  Ref<Foundation::TextFieldWrapper> currentStreakText, maximumStreakText, maximumStreakDisclaimerText;
+  std::string initialMaximumStreakDisclaimerText;
 };
 
 class DailyBonusResultScreenVipModule final : public DailyBonusResultScreenModule {
@@ -40,7 +41,8 @@ class DailyBonusResultScreenVipModule final : public DailyBonusResultScreenModul
   void SetResultData(const DailyBonusResultData& result) override;
 
  private:
-  Ref<PlaceholderText> bonusPercentText;
+  Ref<Foundation::TextFieldWrapper> bonusPercentText;
+  std::string initialBonusPercent;
   std::vector<Ref<VipIcon>> vipIcons;
 };
 
@@ -59,8 +61,8 @@ class DailyBonusResultScreenFriendModule final : public DailyBonusResultScreenMo
   void ConnectClickHandler(Foundation::IAnalyticButton&);
 
   Ref<SceneObject> facebookConnectedContainer, facebookNotConnectedContainer;
-  Ref<Foundation::TextFieldWrapper> playingFriendsText;
-  Ref<PlaceholderText> maximumPlayingFriendsText, coinsPerFriendText;
+  Ref<Foundation::TextFieldWrapper> playingFriendsText, maximumPlayingFriendsText, coinsPerFriendText;
+  std::string initialMaximumPlayingFriendsText, initialCoinsPerFriendText;
   Ref<Foundation::AnalyticButton> facebookConnectButton;
 };
 
