@@ -237,6 +237,8 @@ TEST_F(ChallengesTest, OpenAndCloseWhileTheServerIsAwaited) {
     Close();
     EXPECT_TRUE(player->WaitUntil([] { return !Integration::ICasinoManager::Instance()->PopupActive(); }, 5));
   }
+  OpenChallenges();
+  EXPECT_FALSE(Challenges()->PauseInteraction()) << "the buttons answer again";
 }
 
 TEST_F(ChallengesTest, WaitForWhoCollectsAtMidnight) {

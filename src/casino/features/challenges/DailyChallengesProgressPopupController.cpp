@@ -87,13 +87,14 @@ void DailyChallengesProgressPopupController::ListenToModel() {
       Guarded<>([this] { popup->PlayBannerAnimation(Model()->ExtraDailyChallengesBannerState()); }));
 }
 
-// The next opening begins with something to see.
+// The next opening begins with something to see, and buttons that answer: nobody hears now when what was awaited comes.
 void DailyChallengesProgressPopupController::OnDestroyed() {
   PurchasePopupComponentController::OnDestroyed();
   const auto casino = ICasinoModel::Instance();
   if (!casino || !Model()) return;
   Model()->SetShowAnimationState();
   Model()->SetIsPopupOpen(false);
+  Model()->SetPauseInteraction(false);
 }
 
 void DailyChallengesProgressPopupController::DataUpdateHandler() {
