@@ -19,7 +19,10 @@ class DailyBonusWheel : public Foundation::AnimatedComponent {
   static std::string FormatWedgeValue(std::int64_t amount);  // "2.5M"
   void SetDailyBonusResult(const DailyBonusResultData& result);
 
-  void StartSpinAnimation() { Play("Start"); }
+  void StartSpinAnimation() {
+    disableInteraction = true;
+    Play("Start");
+  }
   // It no longer turns by itself.
   void PreventAutoTrigger();
   // Makes way for another wheel, and stays in sight.
