@@ -3,6 +3,7 @@
 #include "FromJson.h"
 #include "app/AppTest.h"
 #include "casino/features/tournaments/TournamentPanel.h"
+#include "casino/lobby/ICarouselModel.h"
 #include "casino/lobby/SlotItem.h"
 #include "platform/services/local/LocalRewardedAds.h"
 #include "platform/services/local/LocalSocialNetwork.h"
@@ -428,6 +429,24 @@ TEST_F(TournamentTest, CanBeChangedForAnother) {
     EXPECT_EQ(player->FindAll<TournamentPanel>().size(), 1u);
     choose(next);
   }
+}
+
+TEST_F(TournamentTest, BeginsInAGameWhosePictureHasNotCome) {
+  Start();
+  EnterTheLobby();
+  CloseAllPopups();
+  ASSERT_TRUE(player->Tap("Tournament"));
+  player->Watch(2);
+  const std::string room = ConvertCarouselRoomTypeToString(CarouselRoomType::Tournament);
+  for (const auto& game : ICasinoModel::Instance()->CarouselModel()->GetRoomById(room).SubItems) {
+    if (game->Id == "IvrKss_5R") game->AssetData.BundleId = "casino_games_late";
+  }
+  ASSERT_TRUE(player->Tap("Carousel_Tournament_BrimVolt(Clone)"));
+  ASSERT_TRUE(player->WaitFor("Carousel_Tournament_Placeholder(Clone)"));
+  player->Watch(1);
+  Look("tournament-placeholder");
+  ASSERT_TRUE(player->Tap("Carousel_Tournament_Placeholder(Clone)"));
+  EXPECT_TRUE(player->WaitUntil([] { return State()->CurrentGameId() == "IvrKss_5R"; }, 20));
 }
 
 // An advert opens a game of the list, without leaving the list.
