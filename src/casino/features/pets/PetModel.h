@@ -117,8 +117,9 @@ class PetModel : public DataExpirationModel, public virtual IPetModel {
   static constexpr float animationReminder = 0.1f, tooltipReminder = 0.05f;
 
   // The same for all pets, and for those that other messages carry.
-  static inline std::int64_t timePerPowerUp = 0;                  // milliseconds
-  static inline std::map<std::string, ProductData> itemPatterns;  // of things for pets, by their product keys
+  static inline std::int64_t timePerPowerUp = 0;  // milliseconds
+  // Of things for pets, by their product keys. A toy and a trick may have the same.
+  static inline std::map<std::pair<PetItemType, std::string>, ProductData> itemPatterns;
 
   // All of it is the player's, and goes with him.
   struct Account {

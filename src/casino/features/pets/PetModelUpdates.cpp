@@ -205,13 +205,17 @@ void PetModel::LoadPictures(bool petIsNew) {
 }
 
 void PetModel::TakeInventory(const INetworkData& petStore) {
+  static const std::map<std::string, PetItemType> types{{"PetCosmetic", PetItemType::Cosmetic},
+                                                        {"PetPerk", PetItemType::Perk},
+                                                        {"PetToy", PetItemType::Toy},
+                                                        {"PetTrick", PetItemType::Trick}};
   for (const INetworkData& tab : ChildrenOf(petStore["tabs"])) {
-    const std::string name = tab.Name();
-    const bool isOfItems = name == "PetCosmetic" || name == "PetPerk" || name == "PetToy" || name == "PetTrick";
-    if (!isOfItems && name != "PetSpecial") continue;
+    const auto type = types.find(tab.Name());
+    const bool isOfItems = type != types.end();
+    if (!isOfItems && tab.Name() != "PetSpecial") continue;
     Integration::ReadEach(tab["inventory"], [&](const INetworkData& child) {
       const ProductData product = ProductData::FromServer(child);
-      if (isOfItems && !product.ProductKey.empty()) itemPatterns[product.ProductKey] = product;
+      if (isOfItems && !product.ProductKey.empty()) itemPatterns[{type->second, product.ProductKey}] = product;
       if (product.Deliverables.contains(ProductDeliverableType::PetSuperWhistle)) petSuperWhistleProductData = product;
     });
   }
