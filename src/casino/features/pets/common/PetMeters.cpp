@@ -33,6 +33,11 @@ void PetResourceMeter::OnCreated() {
 
 void PetResourceMeter::OnEnabled() {
   AnimatedButton::OnEnabled();
+  ShowProgress();
+  if (stateAnimator && !StateAnimationToPlayOnEnable.empty()) stateAnimator->Play(StateAnimationToPlayOnEnable);
+}
+
+void PetResourceMeter::ShowProgress() {
   depletion.Stop();
   if (CalculateCurrentMeterPercentage() > 0) {
     depletion = StartRoutine(DepleteResourceMeter(0));
@@ -40,7 +45,6 @@ void PetResourceMeter::OnEnabled() {
     if (progressBar) progressBar->SetProgressBar(0);
     ShowIcon(true);
   }
-  if (stateAnimator && !StateAnimationToPlayOnEnable.empty()) stateAnimator->Play(StateAnimationToPlayOnEnable);
 }
 
 void PetResourceMeter::OnDisabled() {
@@ -129,7 +133,8 @@ void PetPowerUpResourceMeter::Describe(Fields& fields) {
 
 void PetPowerUpResourceMeter::SetData(const std::optional<PetPowerUpData>& powerUp) {
   currentPowerUpData = powerUp;
-  UpdateProgressBarDepletionValues(0, 0, 0);
+  PausedState = powerUp && powerUp->Paused;
+  ShowProgress();
   Switch(activeStateTransform, powerUp.has_value());
   Switch(inactiveStateTransform, !powerUp);
   Switch(activeGlowStateTransform, powerUp && powerUp->AssignedToPet && !powerUp->Paused);
@@ -140,7 +145,6 @@ void PetPowerUpResourceMeter::SetData(const std::optional<PetPowerUpData>& power
   if (iconContainer) BundledPicture::Show(*iconContainer, powerUp->ThumbnailAssetData);
   PlayIcon();
   UpdateResourceCount(powerUp->AvailableCount);
-  PausedState = powerUp->Paused;
   if (!powerUp->AssignedToPet) return PlayState("Inactive");
   if (countdownClock && powerUp->Paused) {
     countdownClock->SetStartingTime(powerUp->TimeRemaining / 1000);

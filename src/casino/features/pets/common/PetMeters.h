@@ -29,6 +29,7 @@ class PetResourceMeter : public Foundation::AnimatedButton {
   void OnDisabled() override;
 
   void PlayState(const char* state);
+  void ShowProgress();  // at once, and then as it grows less
 
   Ref<Casino::CountdownClock> countdownClock;
   Ref<SceneObject> resourceCountTransform;
