@@ -15,6 +15,12 @@ void PetProgressPopupTutorialOverlay::Describe(Fields& fields) {
   fields(NAMED(closePopupButton, returnToGameButton));
 }
 
+// Whoever has tapped the button need not be told of it any more.
+void PetProgressPopupTutorialOverlay::OnCreated() {
+  if (!levelUpButton || !levelUpButtonTooltip) return;
+  levelUpButton->ClickEvent.Add({this, [this](Foundation::IAnalyticButton&) { levelUpButtonTooltip->Hide(); }});
+}
+
 // All but the button that starts a power-up.
 void PetProgressPopupTutorialOverlay::EnableInterface(bool enable) {
   if (clickOverlay) clickOverlay->SetActive(false);

@@ -30,6 +30,7 @@ class PetProgressPopupTutorialOverlay final : public Component, public virtual I
   Event<> SecondaryTooltipHiddenEvent;
 
  protected:
+  void OnCreated() override;
   void Update() override;
   void OnPointerClick(const PointerEvent&) override;
 

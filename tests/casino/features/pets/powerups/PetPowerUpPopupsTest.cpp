@@ -176,6 +176,7 @@ TEST_F(PetPowerUpPopupsTest, ExplainsTheFirstOne) {
   Press(popup, "Pet/Select/Right");
   Press(popup, "Page/LevelUp");
   EXPECT_EQ(asked, "Maple raises IncreasedWins. ");
+  EXPECT_FALSE(IsShown(popup, "Tour/LevelUp"));
   popup.ShowPowerUpLevelUpSequence(pet);
   Frames(60, 0.05f);
   EXPECT_EQ(step(), "LevelledUp");
