@@ -14,10 +14,10 @@ namespace Vorq::Casino {
 
 using namespace ServerCommands;
 
-// The pet shows these as soon as the server agrees.
-static bool IsShownAtOnce(const std::string& command) {
+// The pet shows these as soon as the server agrees. How a perk stands is in the answer itself.
+static bool IsShownAtOnce(const std::string& command, const INetworkData& data) {
   return command == PetActionFeed || command == PetActionLove || command == PetActionPerformTrick ||
-         command == PetActionUseToy || command == PetSaveSettings;
+         command == PetActionUseToy || command == PetSaveSettings || (command == PetActionUsePerk && data["inUse"]);
 }
 
 // With an answer the server tells what has become of the pet, and not always before it. Other answers wait until that
@@ -30,7 +30,8 @@ void PetModel::UpdateData(const INetworkData& message) {
     Take(message);
     TakeEarlyAnswers();
     if (Clock::RealNow() < account.caredAt + 5) DispatchDataUpdateEvent();
-  } else if (command.starts_with("pet/action/") && !IsShownAtOnce(command) && time > account.toldAt + 1000) {
+  } else if (command.starts_with("pet/action/") && !IsShownAtOnce(command, message["data"]) &&
+             time > account.toldAt + 1000) {
     account.earlyAnswers.push_back(message);
     if (!patience) patience = StartRoutine(WaitForNews());
   } else {

@@ -109,7 +109,10 @@ TEST_F(PetModelTest, TellsWhatHasChangedAlsoWhenTheAnswerComesFirst) {
   Casino().NetworkDataReceivedHandler(FromJson(R"({"type": "RESPONSE", "command": "pet/action/sleep", "data": {}})"));
   EXPECT_EQ(told, "");
   Frames(4, 1);
-  EXPECT_EQ(told, "FallAsleep ");
+  EXPECT_EQ(std::exchange(told, ""), "FallAsleep ");
+  Casino().NetworkDataReceivedHandler(FromJson(R"({"type": "RESPONSE", "command": "pet/action/use/perk",
+      "data": {"petId": "Maple", "perkType": "FoodDish", "inUse": false}})"));
+  EXPECT_EQ(told, "Maple's FoodDish off ") << "it needs no news";
 }
 
 // A pet that takes a nap needs nothing, and stays as it is.
