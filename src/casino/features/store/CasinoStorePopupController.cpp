@@ -128,7 +128,7 @@ void CasinoStorePopupController::OpenSection(CasinoStoreSection section, std::op
   if (page) Store()->SetDefaultPage(section, *page);
   for (const auto& [id, each] : sections) each->Owner().SetActive(id == section);
   currentStoreSection = view;
-  if (const auto keeper = view->Owner().Get<StoreKeeper>()) keeper->OpenSection(*popup, petId);
+  if (StoreKeeper* const keeper = view->Keeper()) keeper->OpenSection(*popup, petId);
   Refill(section, page);
   view->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), 0);
   popup->SetSelectedSection(section);
@@ -304,7 +304,7 @@ void CasinoStorePopupController::ChildEventPopupHidingHandler(Foundation::IVisua
 void CasinoStorePopupController::ChildEventPopupQueueExhausted(const std::vector<Counted<IEventData>>& events) {
   PurchasePopupComponentController::ChildEventPopupQueueExhausted(events);
   if (!currentStoreSection) return;
-  if (const auto keeper = currentStoreSection->Owner().Get<StoreKeeper>()) keeper->EventsPresented(events);
+  if (StoreKeeper* const keeper = currentStoreSection->Keeper()) keeper->EventsPresented(events);
   currentStoreSection->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), 0);
   if (const auto card = currentStoreSection->StickerCardModule()) {
     card->SetData(ICasinoModel::Instance()->StickerCardModel()->StickerCardData());  // purchases bring stickers

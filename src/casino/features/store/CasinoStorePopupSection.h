@@ -14,6 +14,8 @@
 
 namespace Vorq::Casino {
 
+class StoreKeeper;
+
 // One part of the store: a page of packs, a menu with the other pages, and what there is to say of a sale.
 //
 // The packs of a page are kept when the player turns to another one, and used again.
@@ -28,6 +30,8 @@ class CasinoStorePopupSection : public Component {
   virtual void ShowStoreSectionPage(CasinoStorePage page, bool animate);
   std::optional<CasinoStorePage> CurrentPage() const { return currentPage; }
   virtual void ShowLevelTooltip();
+  // Nullptr where there is no more to do than to sell packs.
+  virtual StoreKeeper* Keeper() { return nullptr; }
   // The back key puts away what lies over the page. False when nothing does.
   virtual bool StepBack() { return false; }
   // How many tabs stand above the section.

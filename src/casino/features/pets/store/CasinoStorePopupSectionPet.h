@@ -40,6 +40,8 @@ class CasinoStorePopupSectionPet final : public CasinoStorePopupSection {
     return currentPetData.UnlockLevel < 2 && !outfits.empty() && outfits.front().Price == "0";
   }
 
+  StoreKeeper* Keeper() override;  // PetStoreKeeper.cpp
+
   Event<const std::string& /*pet*/, const std::vector<std::string>& /*worn*/> CosmeticsAppliedEvent;
   Event<const std::string& /*pet*/, const ProductData&> PurchasePetExperienceEvent;
   Event<const std::string& /*pet*/, const PetItemData&> PurchasePetItemEvent;

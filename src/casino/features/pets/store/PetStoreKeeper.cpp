@@ -117,6 +117,7 @@ class PetStoreKeeper final : public StoreKeeper {
   Ref<CasinoStorePopup> popup;
   Ref<CasinoStorePopupSectionPet> section;
 };
-static const Registered<PetStoreKeeper> registeredPetStoreKeeper;
+
+StoreKeeper* CasinoStorePopupSectionPet::Keeper() { return &Owner().Ensure<PetStoreKeeper>(); }
 
 }  // namespace Vorq::Casino
