@@ -45,7 +45,7 @@ void PetAnimator::CheckAnimationStateAndUpdateToyIcon() {
 
 void PetAnimator::ShowToyIcon() {
   const std::string& last = Shared().LastShownToyIconId;
-  const std::string id = useStaticLastShownToyIconId && !last.empty()
+  const std::string id = useStaticLastShownToyIconId && unlockedToyIds.Has(last)
                              ? last
                              : unlockedToyIds.Next(std::exchange(lastPlayedToyAnimationId, ""));
   currentInstancedToyIconId = id;
