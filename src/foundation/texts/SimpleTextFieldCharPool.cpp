@@ -1,5 +1,7 @@
 #include "SimpleTextFieldCharPool.h"
 
+#include <stdexcept>
+
 #include "engine/text/Characters.h"
 #include "platform/Log.h"
 
@@ -22,11 +24,10 @@ void SimpleTextFieldCharPool::Init(SceneObject& owner, const std::string& glyphs
                                    const std::vector<Ref<SceneObject>>& definitions) {
   const std::u32string characters = AllCharacters(glyphs);
   if (characters.size() != definitions.size()) {
-    Platform::Log::Error("Simple Text Field: Glyphs and Definitions arrays must be equal in size. They are not in " +
-                         owner.name);
+    throw std::invalid_argument("Simple Text Field: Glyphs and Definitions arrays must be equal in size.");
   }
   parent = &owner;
-  for (size_t i = 0; i < std::min(characters.size(), definitions.size()); ++i) {
+  for (size_t i = 0; i < characters.size(); ++i) {
     if (letters.try_emplace(characters[i], Letter{definitions[i], {}, {}}).second) continue;
     std::string letter;
     AppendCharacter(letter, characters[i]);

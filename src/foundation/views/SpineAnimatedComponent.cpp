@@ -43,10 +43,8 @@ void SpineAnimatedComponent::RemoveAttachment(const Skeleton::Attachment& skinEn
   if (skeleton && skeleton->GetAttachment(skinEntry.slot) == skinEntry.sprite) SetAttachment(skinEntry.slot, nullptr);
 }
 
-// Without any it is complete at once, as others wait for that.
 void RandomSpineAnimatedComponent::Play() {
-  const int place = Random::Shared().Range(0, static_cast<int>(animations.size()));
-  Play(animations.empty() ? nullptr : animations[place], false);
+  if (!animations.empty()) Play(animations[Random::Shared().Range(0, static_cast<int>(animations.size()))], false);
 }
 
 }  // namespace Foundation

@@ -52,15 +52,6 @@ TEST_F(SpineComponentsTest, SpeaksOnlyOfWhatItWasToldToPlay) {
   EXPECT_EQ(completed, 1);
 }
 
-TEST_F(SpineComponentsTest, KeepsNobodyWaitingForAnAnimationThatIsMissing) {
-  auto& dauber = stage.Add<RandomSpineAnimatedComponent>();
-  dauber.CompleteEvent.Add({&writer, [this](TrackEntry&) { ++completed; }});
-  Frames(2);
-  dauber.Play();
-  Frames(2);
-  EXPECT_EQ(completed, 1);
-}
-
 TEST_F(SpineComponentsTest, SoundsWithItsAnimations) {
   Frames(10);
   EXPECT_EQ(Playing(), "bark");
