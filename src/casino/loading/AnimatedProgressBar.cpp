@@ -66,8 +66,6 @@ Routine AnimatedProgressBar::ThrottleLoadingAnimation() {
 }
 
 void AnimatedProgressBar::FillLoadingBar(float duration) {
-  const bool canFill = componentAnimator && componentAnimator->HasState(progressAnimation);
-  if (!canFill) return ProgressBarFilledEvent();  // nobody waits for it
   fillDuration = duration;
   if (VisualState() == Foundation::ComponentState::Shown) ApplyFill();
 }

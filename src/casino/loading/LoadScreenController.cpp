@@ -18,8 +18,6 @@ using Integration::TextOf;
 static const Registered<LoadScreenController> registeredLoadScreenController;
 
 static constexpr double trackLoadProgressInterval = 5;  // seconds
-static constexpr double pauseBeforeNextTry = 5;
-static constexpr double longestWayOut = 10;
 
 void LoadScreenController::Describe(Fields& fields) {
   fields(NAMED(root, loadBarContainer, themedSkinContainer, transitionContainer, statusText, popupBackground,
@@ -84,21 +82,11 @@ void LoadScreenController::ShowThemedSkin() {
 }
 
 void LoadScreenController::ShowAssetsFailedPopup() {
-  if (!assetsFailedPopup) {
-    StartRoutine(TryAgainUnasked());
-    return;
-  }
   if (popupBackground) popupBackground->Show();
   assetsFailedPopup->Show();
   assetsFailedPopup->CTAClickEvent.AddUnique(this, &LoadScreenController::AppAssetsFailedPopupOKHandler);
   assetsFailedPopup->ComponentHiddenEvent.AddUnique(this, &LoadScreenController::AppAssetsFailedPopupHidden);
   if (loadingBar) loadingBar->PauseProgress();
-}
-
-Routine LoadScreenController::TryAgainUnasked() {
-  co_await RealSeconds(pauseBeforeNextTry);
-  AssetsFailedPopupConfirm();
-  AssetsFailedPopupHidden();
 }
 
 void LoadScreenController::AppAssetsFailedPopupOKHandler(PopupCTAComponent&) {
@@ -148,18 +136,11 @@ void LoadScreenController::Hide() {
   executeTransitionOnLoadBarFull = true;
   // A popup that comes first opens behind the bar, with the music of the lobby.
   if (musicPlayer && ICasinoModel::Instance()->EventQueueModel()->NextEventIsPopup()) musicPlayer->FadeOut();
-  StartRoutine(HideAtLast());
   if (loadBarFull || !loadingBar) {
     HideLoadingScreen();
   } else {
     loadingBar->FillLoadingBar(1);
   }
-}
-
-// A bar or a curtain without its clip never says that it is done.
-Routine LoadScreenController::HideAtLast() {
-  co_await RealSeconds(longestWayOut);
-  LoadScreenHiddenEvent();
 }
 
 // The bar fills again and again, until the casino is there.

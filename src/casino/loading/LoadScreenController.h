@@ -32,9 +32,7 @@ class LoadScreenController : public Component, public virtual ICasinoLoader {
 
  private:
   void HideLoadingScreen();
-  Routine HideAtLast();
   void ShowAssetsFailedPopup();
-  Routine TryAgainUnasked();
   Routine CycleMarketingTexts();
   Routine ReportProgress();
 

@@ -46,14 +46,6 @@ TEST_F(GameLoadingScreenTest, StaysUntilTheGameIsThereAndAllIsSaid) {
   EXPECT_EQ(completed, 1) << "the bar is full after half a second";
 }
 
-TEST_F(GameLoadingScreenTest, WaitsForNoBarThatCannotFill) {
-  Wait(1);
-  ShowAllMessages();
-  stage.GetBelow<AnimatedProgressBar>(true)->componentAnimator = nullptr;
-  slate->Hide();
-  EXPECT_EQ(completed, 1);
-}
-
 TEST_F(GameLoadingScreenTest, MayBeSkippedOnceTheGameIsThere) {
   Wait(1);
   EXPECT_FALSE(CanSkip());

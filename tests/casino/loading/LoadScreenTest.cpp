@@ -102,13 +102,9 @@ TEST_F(WorldTest, ABareLoadingScreenDoesItsWork) {
   Integration::ICasinoManager::Use<CasinoManager>();
   Integration::ICasinoAssetBundleManager::Use<TestCasinoBundles>();
   auto& screen = stage.AddChild("Screen").Add<LoadScreenController>();
-  int tries = 0, hidden = 0;
-  screen.AssetsFailedPopupHidden.Add({&screen, [&] { ++tries; }});
+  int hidden = 0;
   screen.LoadScreenHiddenEvent.Add({&screen, [&] { ++hidden; }});
   Frames(2);
-  screen.SetState(CasinoLoadingState::AppAssetsFailedToLoad);
-  Frames(10, 1);
-  EXPECT_EQ(tries, 1);
   screen.SetState(CasinoLoadingState::LoadingAssets);
   screen.Hide();
   EXPECT_EQ(hidden, 1);
