@@ -70,8 +70,7 @@ void DialogController::ShowCurrent() {
 
 Ref<GenericDialog> DialogController::Create(DialogType type, const std::string& dynamicText) {
   const auto dialog = CreateView<GenericDialog>(std::string("casino_dialogs/") + templates[static_cast<int>(type)]);
-  if (!dialog || !dialog->componentAnimator) {  // without an animator it would neither come nor go
-    if (dialog) dialog->Owner().Destroy();
+  if (!dialog) {
     Platform::Log::Error("No asset found for dialog of type: " + std::string(NameOf(type)));
     return nullptr;
   }

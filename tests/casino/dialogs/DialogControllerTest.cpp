@@ -129,10 +129,6 @@ TEST_F(DialogControllerTest, SaysWhatIsMissing) {
   Show(DialogType::RateApplication);
   EXPECT_FALSE(dialogs->DialogShown());
   EXPECT_EQ(TakeLog(), "No asset found for dialog of type: RateApplication\n");
-  content.Template("Dialog_Failure_Refresh")->Get<GenericDialog>()->componentAnimator = nullptr;
-  Show(DialogType::GameSpinError);
-  EXPECT_FALSE(dialogs->DialogShown()) << "nobody could close it";
-  EXPECT_EQ(TakeLog(), "No asset found for dialog of type: GameSpinError\n");
 }
 
 TEST_F(DialogControllerTest, PlayersWhoAreShutOutMayDeleteTheirAccount) {

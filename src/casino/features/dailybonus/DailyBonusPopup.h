@@ -18,7 +18,6 @@ class DailyBonusPopup : public PopupLayerComponent {
   // A purchase is through, and nothing more is to be said about it.
   virtual void HandlePurchaseDialogClosed() {}
 
-  bool CanBeShown() const override { return true; }
   using PopupLayerComponent::Show;
   void Show(bool autoHide) override;
   void Hide() override;
