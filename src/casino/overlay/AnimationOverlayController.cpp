@@ -72,7 +72,6 @@ void AnimationOverlayController::CreateAndPlayStreamAnimation(AnimationOverlayTy
   }
   const auto stream = CreateView<StreamAnimation>(ViewOf(type, properties.AssetId));
   if (!stream) return;
-  if (!stream->HasParticles()) return stream->Owner().Destroy();
   if (const auto counted = stream.As<PrefabParticleStreamAnimation>()) {
     if (properties.ParticleCount < 1) return stream->Owner().Destroy();
     if (StartsAtOneWidget(type)) Queue(*counted);
@@ -179,7 +178,6 @@ void AnimationOverlayController::PlayFullScreenTransitionAnimation(FullScreenTra
                  *fullscreenTransitionContainer);
   if (!view) return;
   fullscreenTransition = view->Get<FullscreenTransition>();
-  if (!fullscreenTransition) return view->Destroy();  // it would cover the screen for good
   fullscreenTransition->ScreenObscuredEvent.Add(this, &AnimationOverlayController::ScreenObscuredHandler);
   fullscreenTransition->ComponentHiddenEvent.Add(this, &AnimationOverlayController::TransitionHiddenHandler);
   fullscreenTransition->Show();

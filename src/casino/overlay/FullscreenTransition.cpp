@@ -12,16 +12,9 @@ void FullscreenTransition::Describe(Fields& fields) {
 void FullscreenTransition::Show(bool) {
   visualState = Foundation::ComponentState::Showing;
   Owner().SetActive(true);
-  const bool moves = Owner().ActiveInScene() && componentAnimator && componentAnimator->HasState(showAnimation);
-  if (!moves) return AnimationComplete();
+  if (!componentAnimator) return;
   componentAnimator->Play(showAnimation);
   componentAnimator->Evaluate();
-}
-
-// Somebody waits for the moment at which the screen is covered, also when the clip does not tell it.
-void FullscreenTransition::AnimationComplete() {
-  if (visualState == Foundation::ComponentState::Showing) AnimationScreenCovered();
-  ComponentHidden();
 }
 
 void FullscreenTransition::AnimationScreenCovered() {

@@ -16,7 +16,7 @@ class FullscreenTransition : public Foundation::AnimatedComponent {
   Event<> ScreenObscuredEvent;
 
  protected:
-  void AnimationComplete() override;
+  void AnimationComplete() override { ComponentHidden(); }
 
  private:
   void AnimationScreenCovered();

@@ -28,7 +28,6 @@ void ParticleSystemStreamAnimation::SetStreamProperties(AnimationOverlayType ani
                                                         const AnimationProperties& properties) {
   StreamAnimation::SetStreamProperties(animationType, properties);
   streamParticleSystem->duration = properties.EmissionDuration;
-  streamParticleSystem->loops = false;
   if (trailParticleSystem) {
     trailParticleSystem->duration = properties.EmissionDuration + trailParticleSystem->lifetime.x;
   }

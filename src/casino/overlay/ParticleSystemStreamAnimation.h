@@ -10,7 +10,6 @@ class ParticleSystemStreamAnimation final : public StreamAnimation {
  public:
   void Describe(Fields& fields) override;
 
-  bool HasParticles() const override { return bool(streamParticleSystem); }
   void SetStreamProperties(AnimationOverlayType animationType, const AnimationProperties& properties) override;
   // No more set out. Those under way arrive.
   void SlamAnimation() override;

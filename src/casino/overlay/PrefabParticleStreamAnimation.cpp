@@ -60,7 +60,6 @@ Routine PrefabParticleStreamAnimation::Run() {
   scaleUpAudio.Play();
   co_await Until([this] { return managedParticles.empty(); });
   StreamExhaustedEvent(*this);
-  if (endPointParticleSystem) endPointParticleSystem->Stop();
   co_await Until([this] { return !endPointParticleSystem || !endPointParticleSystem->IsAlive(); });
   AnimationCompleteEvent(*this);
 }

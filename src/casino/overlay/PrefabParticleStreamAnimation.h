@@ -11,7 +11,6 @@ class PrefabParticleStreamAnimation final : public StreamAnimation {
  public:
   void Describe(Fields& fields) override;
 
-  bool HasParticles() const override { return bool(streamParticlePrefab); }
   void SetStreamProperties(AnimationOverlayType animationType, const AnimationProperties& properties) override;
   // Balls of other streams are on their way: these follow later, and lie behind them.
   void AdjustStreamPropertiesForConflictingAnimation(float delayTime, int zPosition);

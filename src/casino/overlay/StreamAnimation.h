@@ -10,8 +10,6 @@ class StreamAnimation : public Component {
  public:
   void Describe(Fields& fields) override;
 
-  // Whether the view has what is to fly. Otherwise spins would wait for ever for its end.
-  virtual bool HasParticles() const = 0;
   virtual void SetStreamProperties(AnimationOverlayType animationType, const AnimationProperties& properties);
   // In the world. They may move while the stream is under way.
   void UpdateStartRect(const Rect& rect, IAnimationOverlayController::EndPoint id);

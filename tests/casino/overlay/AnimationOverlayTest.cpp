@@ -77,9 +77,7 @@ class BallStreamTest : public AnimationOverlayTest {
       "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "sizeDelta": [0, 0] },
       "components": [ { "Vorq.Casino.PrefabParticleStreamAnimation": {
           "StreamParticlePrefab": "Ball", "ScaleUpDuration": 0.3, "MoveDelay": 0.2, "MoveDuration": 0.5, "DelayBetweenParticles": 0.1 } } ],
-      "children": [ { "name": "Ball", "active": false, "rect": { "sizeDelta": [56, 56] } } ] })"},
-                        {"BingoBall_Stream_Popup.prefab.json", R"({
-      "components": [ { "Vorq.Casino.PrefabParticleStreamAnimation": {} } ] })"}}};
+      "children": [ { "name": "Ball", "active": false, "rect": { "sizeDelta": [56, 56] } } ] })"}}};
 };
 
 }  // namespace
@@ -139,19 +137,6 @@ TEST_F(AnimationOverlayTest, GoesNowhereWithoutBeginningAndEnd) {
   EXPECT_FALSE(overlay->IsAnimationPlaying({CoinStream}));
 }
 
-// The balance waits for its coins.
-TEST_F(AnimationOverlayTest, ComesToAnEndThoughItsParticlesFlowOn) {
-  const Bundle streams{"casino_shared_animation",
-                       {{"Diamond_Stream.prefab.json", R"({
-      "components": [ { "Vorq.Casino.ParticleSystemStreamAnimation": { "StreamParticleSystem": "Endless" } } ],
-      "children": [ { "name": "Endless", "components": [ { "Engine.ParticleSystem": {
-          "loops": true, "rateOverTime": 20 } } ] } ] })"}}};
-  overlay->CreateAndPlayStreamAnimation(
-      DiamondStream, {.EmissionDuration = 0.5f, .StartBounds = Place(0, 0), .EndBounds = Place(400, 200)});
-  Frames(180);
-  EXPECT_FALSE(overlay->IsAnimationPlaying({DiamondStream}));
-}
-
 TEST_F(BallStreamTest, BallsThatAreWonTogetherFlyInTurn) {
   std::vector<double> arrivals;
   overlay->StreamAnimationEndPointReachedEvent.Add(
@@ -206,13 +191,8 @@ TEST_F(BallStreamTest, AreThereAtOnceForAPlayerInAHurry) {
   EXPECT_FALSE(overlay->IsAnimationPlaying({BingoBallAwardedStream}));
   Frames(5);
   EXPECT_EQ(diary, "reached exhausted complete ");
-}
-
-// Spins wait for balls that fly.
-TEST_F(BallStreamTest, DoNotFlyWhereThereAreNone) {
   Win(0);
-  Win(3, BingoBallStreamBlackoutPopup);
-  EXPECT_FALSE(overlay->IsAnimationPlaying({BingoBallAwardedStream, BingoBallStreamBlackoutPopup}));
+  EXPECT_FALSE(overlay->IsAnimationPlaying({BingoBallAwardedStream}));
 }
 
 }  // namespace Vorq::Casino
