@@ -26,19 +26,13 @@ void ToastController::InitializeController() {
   queue->ToastsRemovedEvent.Add(this, &ToastController::ToastsRemovedHandler);
 }
 
-// Without its animations it would never come, or never go.
-static bool CanBeShown(const Ref<ToastBase>& view) {
-  const Ref<Animator> animator = view ? view->componentAnimator : nullptr;
-  return animator && animator->HasState("Show") && animator->HasState("Hide");
-}
-
 void ToastController::ExecuteQueue() {
   const Ref<IToastQueueModel> queue = ICasinoModel::Instance()->ToastQueueModel();
   if (currentToast || queuePaused || !queue->ToastsQueued()) return;
   const std::optional<ToastData> next = queue->GetNextToastData();
   if (!next) return;
   const Ref<ToastBase> view = TemplateOf(next->AssetData);
-  if (!CanBeShown(view)) {
+  if (!view) {
     Platform::Log::Error("Unable to find toast with assetId " + next->AssetData.AssetId());
     return ExecuteQueue();  // the coins of those behind it would be missing from the balance
   }

@@ -187,7 +187,7 @@ class TournamentWinToast final : public ToastBase {
   // "1S", "22N", "13T": the letters stand for pictures.
   static std::string RankOf(int rank) {
     static constexpr char letters[] = "TSNRTTTTTT";
-    return std::to_string(rank) + (rank / 10 % 10 == 1 ? 'T' : letters[std::abs(rank % 10)]);
+    return std::to_string(rank) + (rank / 10 % 10 == 1 ? 'T' : letters[rank % 10]);
   }
 
  protected:

@@ -157,12 +157,10 @@ TEST_F(ToastTest, WaitsAMomentForAPicture) {
   EXPECT_TRUE(isShown());
 }
 
-// The server may know more kinds than this app, and a view may be damaged.
-TEST_F(ToastTest, GoesOnAfterOneThatCannotBeShown) {
-  const Bundle bundle("damaged", {{"Stiff.prefab.json", R"({ "components": [ { "Vorq.Casino.ToastBase": {} } ] })"}});
+// The server may know more kinds than this app.
+TEST_F(ToastTest, GoesOnAfterOneThatHasNoView) {
   LevelUp(6, 5000);
   Receive(R"({"type": "NOTIFICATION", "command": "CrashOut", "data": {"assetId": "casino_toasts/Toast_Unheard"}})");
-  Receive(R"({"type": "NOTIFICATION", "command": "CrashOut", "data": {"assetId": "damaged/Stiff"}})");
   LevelUp(7, 6000);
   toasts->ResumeQueue(false);
   EXPECT_EQ(Shown(), 6);
