@@ -28,7 +28,6 @@ void CarouselMenu::Describe(Fields& fields) {
 }
 
 void CarouselMenu::OnCreated() {
-  std::erase(carouselMenuItems, nullptr);
   for (const auto& item : carouselMenuItems) item->ClickEvent.Add(this, &CarouselMenu::ItemClickHandler);
   if (leftArrowButton) leftArrowButton->ClickEvent.Add(this, &CarouselMenu::LeftArrowClickHandler);
   if (rightArrowButton) rightArrowButton->ClickEvent.Add(this, &CarouselMenu::RightArrowClickHandler);

@@ -12,8 +12,7 @@ void CasinoOdoRollupMeter::Describe(Fields& fields) {
 
 void CasinoOdoRollupMeter::OnEnabled() {
   UvOdoRollupMeter::OnEnabled();
-  const bool hasSize = meterDimensions.x > 0 && meterDimensions.y > 0;
-  if (!hasSize || !scaleReference || !scaleReference->Rect()) return;
+  if (!scaleReference || !scaleReference->Rect()) return;
   const glm::vec2 scale = scaleReference->Rect()->Size() / meterDimensions;
   Owner().localScale = {glm::vec2(std::min(scale.x, scale.y)), 1};
 }

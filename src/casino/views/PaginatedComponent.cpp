@@ -44,7 +44,7 @@ void PaginatedComponent::GoToPage(int index) {
   if (useAnimator) {
     if (paginatedAnimator) paginatedAnimator->Play(paginatedAnimationClips[static_cast<size_t>(index)]);
   } else {
-    for (size_t i = 0; i < pages.size(); ++i) Switch(pages[i], static_cast<int>(i) == index);
+    for (size_t i = 0; i < pages.size(); ++i) pages[i]->SetActive(static_cast<int>(i) == index);
   }
   if (!dragComponent) buttons.ShowPage(index, PageCount());
 }

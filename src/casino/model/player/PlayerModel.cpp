@@ -28,7 +28,7 @@ void PlayerModel::OnStarted() {
 
 void PlayerModel::UpdateData(const INetworkData& message) {
   const INetworkData data = message["data"];
-  Guard(*this, "flags", [&] { TakeFlags(data); });
+  TakeFlags(data);
   const std::string command = TextOf(message["command"]);
   // Whoever has just come back may speak to another server, whose clock is another one.
   const bool isSignIn = Integration::IsLogin(command) || command == ServerCommands::AuthenticateUser;
