@@ -80,7 +80,7 @@ void CarouselController::BuildCarousel() {
 void CarouselController::BuildRoom(const CarouselRoomData& data) {
   const auto room = CreateView<CarouselRoom>(data.AssetData.AssetId());
   if (!room) return;
-  if (!Guard(*room, "Init", [&] { room->Init(data); })) return room->Owner().Destroy();
+  room->Init(data);
   room->ItemsList().OnItemSelect.Add(this, &CarouselController::ItemSelectedHandler);
   room->ComponentShownEvent.Add(this, &CarouselController::RoomShownHandler);
   if (!isEnabled) room->ItemsList().Deactivate();

@@ -13,17 +13,11 @@ void CarouselControls::Describe(Fields& fields) {
   fields("TutorialHiddenAnimationHandler", &CarouselControls::TutorialHiddenAnimationHandler);
 }
 
-// Content may name buttons that it doesn't have.
-template <class Buttons, class Call>
-static void ForButtons(const Buttons& buttons, Call call) {
-  for (const auto& button : buttons) {
-    if (button) call(*button);
-  }
-}
-
 void CarouselControls::OnCreated() {
-  ForButtons(arrows, [this](auto& arrow) { arrow.ClickEvent.Add(this, &CarouselControls::ArrowClicked); });
-  ForButtons(carouselRoomButtons, [this](auto& room) { room.ClickEvent.Add(this, &CarouselControls::RoomClicked); });
+  for (const auto& arrow : arrows) {
+    if (arrow) arrow->ClickEvent.Add(this, &CarouselControls::ArrowClicked);
+  }
+  for (const auto& button : carouselRoomButtons) button->ClickEvent.Add(this, &CarouselControls::RoomClicked);
   if (paginationMenu) paginationMenu->PaginationButtonClickedEvent.Add(this, &CarouselControls::PageClicked);
   if (skipTutorialButton) skipTutorialButton->ClickEvent.Add(this, &CarouselControls::SkipTutorialClicked);
   if (startTutorialButton) startTutorialButton->ClickEvent.Add(this, &CarouselControls::StartTutorialClicked);
@@ -57,28 +51,28 @@ void CarouselControls::SelectPage(int pageNumber) {
 }
 
 void CarouselControls::ShowRooms(const std::set<CarouselRoomType>& rooms) {
-  ForButtons(carouselRoomButtons, [&](auto& button) { button.SetActive(rooms.contains(button.RoomType())); });
+  for (const auto& button : carouselRoomButtons) button->SetActive(rooms.contains(button->RoomType()));
 }
 
 void CarouselControls::SetRoomUnlockLevels(CarouselRoomType roomType, int unlockLevel, int playerLevel) {
-  const bool isLocked = playerLevel < unlockLevel;
-  ForButtons(carouselRoomButtons, [&](auto& button) {
-    if (button.RoomType() == roomType) button.SetLockedState(isLocked, unlockLevel);
-  });
+  for (const auto& button : carouselRoomButtons) {
+    if (button->RoomType() == roomType) button->SetLockedState(playerLevel < unlockLevel, unlockLevel);
+  }
   if (roomType != CarouselRoomType::HighLimit) return;
+  const bool isLocked = playerLevel < unlockLevel;
   if (tutorialLockIcon) tutorialLockIcon->SetActive(isLocked);
   if (tutorialTooltipLockedState) tutorialTooltipLockedState->SetActive(isLocked);
   if (tutorialTooltipUnlockedState) tutorialTooltipUnlockedState->SetActive(!isLocked);
 }
 
 void CarouselControls::SetCurrentlySelectedRoom(CarouselRoomType roomType) {
-  ForButtons(carouselRoomButtons, [&](auto& button) { button.SetCurrentRoom(button.RoomType() == roomType); });
+  for (const auto& button : carouselRoomButtons) button->SetCurrentRoom(button->RoomType() == roomType);
 }
 
 // Everything has the size that fits the width of the screen; only the room menu is as high as the tiles.
 void CarouselControls::UpdateBounds() {
   const glm::vec2 size = Owner().EnsureRect().Size();
-  const float scale = size.x / (referenceWidth == 0 ? 1 : referenceWidth);
+  const float scale = size.x / referenceWidth;
   leftMenuWidth = 0;
   if (roomMenuContainer) {
     const glm::vec2 menu = roomMenuContainer->EnsureRect().Size();
@@ -105,8 +99,9 @@ void CarouselControls::UpdateBounds() {
 void CarouselControls::StartTutorial() {
   if (!tutorialAnimator) return TutorialCompleteEvent();
   currentTutorialStep = 0;
-  ForButtons(tutorialButtons,
-             [this](auto& button) { button.ClickEvent.AddUnique(this, &CarouselControls::TutorialButtonClicked); });
+  for (const auto& button : tutorialButtons) {
+    if (button) button->ClickEvent.AddUnique(this, &CarouselControls::TutorialButtonClicked);
+  }
   ShowNextTutorialStep();
 }
 
@@ -114,12 +109,7 @@ void CarouselControls::ShowNextTutorialStep() {
   static constexpr const char* states[] = {"Carousel_Tutorial1_Show", "Carousel_Tutorial2_Show",
                                            "Carousel_Tutorial3_Show", "Carousel_Tutorial4_Show",
                                            "Carousel_Tutorial5_Show", "Carousel_Tutorial5_Hide"};
-  if (currentTutorialStep < static_cast<int>(std::size(states))) PlayTutorial(states[currentTutorialStep++]);
-}
-
-// It is over where the content has no more of it.
-void CarouselControls::PlayTutorial(const char* state) {
-  tutorialAnimator->HasState(state) ? tutorialAnimator->Play(state) : TutorialCompleteEvent();
+  if (currentTutorialStep < static_cast<int>(std::size(states))) tutorialAnimator->Play(states[currentTutorialStep++]);
 }
 
 void CarouselControls::StartTutorialClicked(Foundation::IAnalyticButton&) {
@@ -138,14 +128,18 @@ void CarouselControls::TutorialButtonClicked(Foundation::IAnalyticButton& button
 }
 
 void CarouselControls::Activate() {
-  ForButtons(arrows, [](auto& arrow) { arrow.Enable(); });
-  ForButtons(carouselRoomButtons, [](auto& button) { button.Enable(); });
+  for (const auto& arrow : arrows) {
+    if (arrow) arrow->Enable();
+  }
+  for (const auto& button : carouselRoomButtons) button->Enable();
   if (paginationMenu) paginationMenu->Activate();
 }
 
 void CarouselControls::Deactivate() {
-  ForButtons(arrows, [](auto& arrow) { arrow.Disable(); });
-  ForButtons(carouselRoomButtons, [](auto& button) { button.Disable(); });
+  for (const auto& arrow : arrows) {
+    if (arrow) arrow->Disable();
+  }
+  for (const auto& button : carouselRoomButtons) button->Disable();
   if (paginationMenu) paginationMenu->Deactivate();
 }
 

@@ -35,7 +35,7 @@ class CarouselControls : public Component {
   // show.
   void StartTutorial();
   bool TutorialIsUnderWay() const { return currentTutorialStep > 1; }
-  void SkipTutorial() { PlayTutorial("Carousel_Tutorial_Skip"); }
+  void SkipTutorial() { tutorialAnimator->Play("Carousel_Tutorial_Skip"); }
 
   Event<CarouselRoomType> CarouselRoomSelectedEvent;
   Event<int> CarouselPageSelectedEvent;
@@ -52,7 +52,6 @@ class CarouselControls : public Component {
   void RoomClicked(Foundation::IAnalyticButton& button);
   void PageClicked(int page) { CarouselPageSelectedEvent(page); }
   void ShowNextTutorialStep();
-  void PlayTutorial(const char* state);
   void SkipTutorialClicked(Foundation::IAnalyticButton&) { SkipTutorial(); }
   void StartTutorialClicked(Foundation::IAnalyticButton&);
   void TutorialButtonClicked(Foundation::IAnalyticButton& button);

@@ -44,10 +44,8 @@ void CarouselRoom::SetItems(const CarouselItems& items) {
 
 void CarouselRoom::Show() {
   carouselItemsList->ResetPositions();
-  componentAnimator ? AnimatedComponent::Show() : SetActive(true);
+  AnimatedComponent::Show();
 }
-
-void CarouselRoom::Hide() { componentAnimator ? AnimatedComponent::Hide() : SetActive(false); }
 
 void CarouselRoom::ScrollHandler(float step) {
   if (parallaxBackground) parallaxBackground->TranslateX(step);

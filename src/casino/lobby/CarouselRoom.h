@@ -46,10 +46,8 @@ class CarouselRoom final : public Foundation::AnimatedComponent {
   void AttachControlPanel(const Ref<CarouselControls>& controls);
   void DetachControlPanel();
 
-  // Without an animator it comes and goes at once.
   using AnimatedComponent::Show;
   void Show() override;
-  void Hide() override;
 
  protected:
   void OnRectChanged() override { UpdateBounds(); }

@@ -4,9 +4,7 @@ namespace Vorq::Casino {
 
 static const Registered<PaginationMenu> registeredPaginationMenu;
 
-void PaginationMenu::OnCreated() {
-  if (paginationButton) AddButton(*paginationButton);
-}
+void PaginationMenu::OnCreated() { AddButton(*paginationButton); }
 
 void PaginationMenu::AddButton(Foundation::AnalyticButton& button) {
   button.ClickEvent.Add(this, &PaginationMenu::ButtonClicked);
@@ -15,7 +13,7 @@ void PaginationMenu::AddButton(Foundation::AnalyticButton& button) {
 }
 
 void PaginationMenu::SetPageCount(int count) {
-  if (count == currentPageCount || !paginationButton) return;
+  if (count == currentPageCount) return;
   currentPage = -1;
   currentPageCount = count;
   while (static_cast<int>(buttonPool.size()) < count) {

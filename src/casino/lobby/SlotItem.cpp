@@ -172,7 +172,6 @@ void SlotItemCollection::SetDataModel(const Counted<Casino::CarouselItemData>& d
   CarouselItem::SetDataModel(dataModel);
   const auto collection = dataModel.As<CarouselSlotCollectionItemData>();
   if (!collection) return;
-  std::erase_if(containers, [](const auto& each) { return !each; });
   size_t place = 0;
   for (const auto& game : collection->SlotItems) {
     if (place == containers.size()) break;

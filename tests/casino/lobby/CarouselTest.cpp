@@ -438,39 +438,6 @@ TEST_F(CarouselTest, LeadsToTheRoomsThatThePlayerHasReached) {
   EXPECT_FALSE(List().GetSingleItem("IvrKss_5R")) << "and this one is empty for now";
 }
 
-// Content that has only what it must have, and a mistake.
-TEST_F(CarouselTest, LetsPlayersInWherePartsAreMissing) {
-  const Bundle plain("plain", {{"Controls.prefab.json", R"({
-      "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "sizeDelta": [0, 0] },
-      "components": [ { "Engine.Animator": {} }, { "Vorq.Casino.CarouselControls": { "tutorialAnimator": ".",
-          "paginationMenu": "Pages", "carouselRoomButtons": [ "Nowhere", "Classic" ] } } ],
-      "children": [ { "name": "Pages", "components": [ { "Vorq.Casino.PaginationMenu": {} } ] },
-          { "name": "Classic", "rect": { "anchorMin": [0, 0], "anchorMax": [0, 0], "sizeDelta": [100, 100] },
-            "position": [60, 60], "components": [ { "Engine.ColorRect": { "color": "#FF0000" } },
-              { "Vorq.Casino.CarouselRoomButton": { "carouselRoomId": "classic" } } ] } ] })"},
-                               {"Room.prefab.json", R"({
-      "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "sizeDelta": [0, 0] },
-      "components": [ { "Vorq.Casino.CarouselRoom": { "foregroundContainer": "Tiles",
-          "carouselItemsList": "Tiles/Strip/Items" } } ],
-      "children": [ { "name": "Tiles", "template": "casino_carousel/RoomForeground" } ] })"},
-                               {"Empty.prefab.json", R"({ "components": [ { "Vorq.Casino.CarouselRoom": {} } ] })"}});
-  Open(Json::Parse(R"({ "assetId": "plain/Controls", "rooms": [
-      { "type": "lobby", "assetId": "plain/Room", "slots": [ { "type": "Slot", "id": "KlVnr_5R",
-          "assetId": "x/Carousel_Game_KlVnr_5R", "data": { "state": "Playable" } } ] },
-      { "type": "high_roller", "assetId": "plain/Empty" },
-      { "type": "classic", "assetId": "plain/Room", "unlockLevel": 15, "slots": [ { "type": "Slot", "id": "ZnKra_5R",
-          "assetId": "x/Carousel_Game_ZnKra_5R", "data": { "state": "Playable" } } ] } ] })"));
-  EXPECT_NE(TakeLog().find("Nowhere"), std::string::npos);
-  Tap(Tile("KlVnr_5R"));
-  EXPECT_EQ(selected, std::vector<std::string>{"KlVnr_5R"});
-  bool isOver = false;
-  lobby->TutorialCompleteEvent.Add({lobby.get(), [&] { isOver = true; }});
-  lobby->StartCarouselTutorial();
-  EXPECT_TRUE(isOver) << "there is nothing to show";
-  Tap(*World::Instance().Root().AllBelow<CarouselRoomButton>()[0]);
-  EXPECT_TRUE(List().GetSingleItem("ZnKra_5R"));
-}
-
 TEST_F(CarouselTest, StacksTilesOfHalfTheHeight) {
   const Bundle tiles("tiles", {{"Half.prefab.json", R"({ "rect": { "sizeDelta": [100, 100] },
                                                          "components": [ { "Vorq.Casino.CarouselItem": {} } ] })"},
@@ -568,7 +535,7 @@ TEST_F(CarouselTest, GivesEachPromotionItsTurn) {
 
 TEST_F(CarouselTest, ShowsSeveralGamesOnOneTile) {
   const Bundle tiles("tiles", {{"Group.prefab.json", R"({ "rect": { "sizeDelta": [600, 200] },
-      "components": [ { "Vorq.Casino.SlotItemCollection": { "Containers": [ "Nowhere", "First", "Second" ] } } ],
+      "components": [ { "Vorq.Casino.SlotItemCollection": { "Containers": [ "First", "Second" ] } } ],
       "children": [ { "name": "First" }, { "name": "Second" } ] })"}});
   const auto game = [](const std::string& id, const std::string& view) {
     return R"({"type": "Slot", "id": ")" + id + R"(", "assetId": "x/)" + view +
@@ -577,7 +544,6 @@ TEST_F(CarouselTest, ShowsSeveralGamesOnOneTile) {
   Open(LobbyWith(R"({"type": "SlotCollection", "id": "group", "assetId": "tiles/Group", "data": [)" +
                  game("IvrKss_5R", "Carousel_Game_IvrKss_5R") + ", " + game("ZnKra_5R", "Carousel_Game_ZnKra_5R") +
                  ", " + game("KlVnr_5R", "Carousel_Game_KlVnr_5R") + "]}"));
-  EXPECT_NE(TakeLog().find("Nowhere"), std::string::npos);
   const auto games = Tile("ZnKra_5R").Owner().AllBelow<SlotItem>();
   ASSERT_EQ(games.size(), 2u) << "there is room for two";
   Tap(*games[1]);
