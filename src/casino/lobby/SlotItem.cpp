@@ -58,20 +58,20 @@ static std::optional<std::int64_t> OpenByAdvertUntil(const CarouselSlotItemData&
 }
 
 void WatchAdIcon::FindParts() {
-  if (!button) button = Owner().GetBelow<Foundation::AnalyticButton>(true);
-  if (!timerPlace) timerPlace = timer ? &timer->Owner() : Owner().Child("Content_Timer");
-  if (!timer && timerPlace) timer = timerPlace->GetBelow<CountdownClock>(true);
+  button = Owner().GetBelow<Foundation::AnalyticButton>(true);
+  timer = Owner().Child("Content_Timer");
 }
 
 void WatchAdIcon::Offer() {
   button->SetActive(true);
-  Switch(timerPlace, false);
+  Switch(timer, false);
 }
 
 void WatchAdIcon::CountDown(std::int64_t end) {
   button->SetActive(false);
-  Switch(timerPlace, true);
-  Casino::CountDown(timer, end);
+  if (!timer) return;
+  timer->SetActive(true);
+  Casino::CountDown(timer->GetBelow<CountdownClock>(true), end);
 }
 
 void SlotItem::OnEnabled() {

@@ -7,11 +7,10 @@
 
 namespace Vorq::Casino {
 
-// On the tile of a locked game: an advert opens it. Afterwards it shows for how long. An icon that names neither has
-// the first button below it, and the clock of "Content_Timer".
+// On the tile of a locked game: an advert opens it. Afterwards it shows for how long.
 class WatchAdIcon final : public Component {
  public:
-  void Describe(Fields& fields) override { fields(NAMED(button, timer)); }
+  // The first button below it, and "Content_Timer" with its clock.
   void FindParts();
   void Offer();
   void CountDown(std::int64_t end);
@@ -19,8 +18,7 @@ class WatchAdIcon final : public Component {
   Ref<Foundation::AnalyticButton> button;
 
  private:
-  Ref<CountdownClock> timer;
-  Ref<SceneObject> timerPlace;  // with all that stands around the clock
+  Ref<SceneObject> timer;
 };
 
 // The tile of a game. It shows whether the game can be played, what is special about it, and how it is loaded.

@@ -394,17 +394,6 @@ TEST_F(CarouselTest, ShowsHowFarAGameHasCome) {
   EXPECT_EQ(shown(), "");
 }
 
-TEST_F(CarouselTest, OffersAnAdvertAlsoOnAnIconThatNamesNoParts) {
-  SceneObject& icon = World::Instance().Root().AddChild("WatchAd");
-  SceneObject &watch = icon.AddChild("Watch", false), &time = icon.AddChild("Content_Timer");
-  watch.Add<Foundation::AnalyticButton>();
-  auto& offer = icon.Add<WatchAdIcon>();
-  offer.FindParts();
-  offer.Offer();
-  EXPECT_TRUE(watch.Active());
-  EXPECT_FALSE(time.Active());
-}
-
 TEST_F(CarouselTest, LeadsToTheRoomsThatThePlayerHasReached) {
   Open();
   std::vector<CarouselRoomType> entered;
