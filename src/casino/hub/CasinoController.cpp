@@ -19,10 +19,8 @@ static const Registered<CasinoController> registeredCasinoController;
 
 void CasinoController::OnStarted() {
   Platform::Device::KeepAwake(true);
-  if (!gameMusic) {
-    gameMusic = &Owner().Add<GameMusic>();
-    gameMusic->casinoMusic = audioGameMusic;
-  }
+  gameMusic = &Owner().Add<GameMusic>();
+  gameMusic->casinoMusic = audioGameMusic;
   CasinoManager::Instance().RegisterController(*this);
 }
 

@@ -18,7 +18,7 @@ namespace Vorq::Casino {
 // file of its own beside this one.
 class CasinoController : public CasinoHub {
  public:
-  void Describe(Fields& fields) override { fields(NAMED(gameMusic, audioGameMusic)); }
+  void Describe(Fields& fields) override { fields(NAMED(audioGameMusic)); }
 
   // CasinoController.cpp: start, login, the way between lobby and game
 
@@ -195,8 +195,8 @@ class CasinoController : public CasinoHub {
 
   ApplicationScene Scene() const { return state->CurrentScene(); }
 
+  Ref<AudioClip> audioGameMusic;  // without any, games are silent that bring none
   Ref<GameMusic> gameMusic;
-  Ref<AudioClip> audioGameMusic;  // where the scene has no player for it
 
   Ref<ICasinoModel> casinoModel;
   Ref<IApplicationStateModel> state;

@@ -10,13 +10,11 @@ class GameMusic : public Foundation::MusicPlayer {
  public:
   static constexpr float fullVolume = 0.4f;
 
-  void Describe(Fields& fields) override { fields("audioGameMusic", casinoMusic); }
-
   // To that share of the full volume, in a second from wherever the music stands. Silence ends it, and later it begins
   // anew.
   void Play(float share);
 
-  Ref<AudioClip> casinoMusic;  // without any, games are silent that bring none
+  Ref<AudioClip> casinoMusic;
 };
 
 }  // namespace Vorq::Casino
