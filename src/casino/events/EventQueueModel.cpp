@@ -150,28 +150,35 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
 
 bool EventQueueModel::Consolidate(const INetworkData& message, const std::string& command,
                                   const std::string& accountId) {
-  const std::string id = TextOf(message["requestId"]);
-  const auto isSaidAgain = [&](const Counted<IEventData>& waiting) { return !id.empty() && waiting->Id() == id; };
   const auto takesIn = [&](const Counted<IEventData>& waiting) {
     if (waiting->Type() != command || waiting->AccountId() != accountId) return false;
     if (!waiting->ConsolidateEvent(message["data"])) return false;
     TakePassThrough(message, *waiting);
-    ids[id] = waiting;
+    ids[TextOf(message["requestId"])] = waiting;
     return true;
   };
+  const auto sameType = eventsByType.find(command);
+  if (sameType != eventsByType.end() && std::ranges::any_of(sameType->second, takesIn)) return true;
   // What was put off comes with the new word of it, and not once more after that. Each award comes by itself.
-  auto late = std::ranges::find_if(lateEvents, isSaidAgain);
-  if (late == lateEvents.end()) {
-    const auto sameType = eventsByType.find(command);
-    if (sameType != eventsByType.end() && std::ranges::any_of(sameType->second, takesIn)) return true;
-    late = std::ranges::find_if(lateEvents, [&](const auto& event) { return !CoinsToCome(*event) && takesIn(event); });
-  }
+  const auto late = std::ranges::find_if(
+      lateEvents, [&](const auto& event) { return CoinsToCome(*event) == 0 && takesIn(event); });
   if (late == lateEvents.end()) return false;
   const Counted<IEventData> event = *late;
   lateEvents.erase(late);
   Insert(event);
   DispatchDataUpdateEvent();
   return true;
+}
+
+// The server may repeat it meanwhile.
+void EventQueueModel::PutOff(const Counted<IEventData>& eventData) {
+  ids[eventData->Id()] = eventData;
+  lateEvents.push_back(eventData);
+}
+
+std::vector<Counted<IEventData>> EventQueueModel::TakeLateEvents() {
+  for (const auto& event : lateEvents) ForgetIdsOf(event);
+  return std::exchange(lateEvents, {});
 }
 
 void EventQueueModel::Insert(const Counted<IEventData>& event) {

@@ -23,8 +23,8 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   std::int64_t TotalCoinsFromQueuedEvents() const override;
 
   void AddClientEventToQueue(const Counted<IEventData>& eventData, bool preventDuplicateEventTypes) override;
-  void PutOff(const Counted<IEventData>& eventData) override { lateEvents.push_back(eventData); }
-  std::vector<Counted<IEventData>> TakeLateEvents() override { return std::exchange(lateEvents, {}); }
+  void PutOff(const Counted<IEventData>& eventData) override;
+  std::vector<Counted<IEventData>> TakeLateEvents() override;
   void ClearEvents(ApplicationScene scene) override;
   void RemoveEventsOfType(const std::string& type) override;
 

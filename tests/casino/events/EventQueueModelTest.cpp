@@ -81,10 +81,9 @@ TEST_F(EventQueueModelTest, PresentsOnceWhatWasPutOff) {
   };
   Send("a", 0);
   putOff();
-  Send("b", 1);
-  EXPECT_EQ(Order(), "a");
-  putOff();
   Send("a", 0);
+  EXPECT_EQ(Order(), "") << "it comes when its pictures are there";
+  Send("b", 1);
   EXPECT_EQ(Order(), "a");
   Queue()->AddClientEventToQueue(putOff(), false);
   Send("a", 0);
