@@ -143,7 +143,7 @@ void CasinoWidgetPanelController::InstantiateWidgetPanel(const AssetData& view) 
   panel.WidgetClickEvent.Add(this, &CasinoWidgetPanelController::WidgetPanelClickHandler);
   panel.HideButtonClickEvent.Add(this, &CasinoWidgetPanelController::WidgetPanelHideButtonClickHandler);
   if (!enabledState) panel.Disable();
-  Guard(panel, "FindModel", [&] { panel.FindModel(); });
+  panel.FindModel();
   currentWidgetPanels.push_back(&panel);
   WidgetPanelCreatedEvent(panel);
 }

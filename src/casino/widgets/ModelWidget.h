@@ -39,8 +39,9 @@ class ModelWidget : public Widget {
     Widget::OnEnabled();
     Refresh();
   }
+  // One whose template lacks a part shows less, and the others are as they should be.
   void Refresh() {
-    if (model && Widget::Running()) ModelUpdateHandler();
+    if (model && Widget::Running()) Guard(*this, "ModelUpdateHandler", [this] { ModelUpdateHandler(); });
   }
 
   Ref<Model> model;

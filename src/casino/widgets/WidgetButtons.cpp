@@ -16,11 +16,6 @@ bool TellUnderMaintenance(const std::vector<WidgetData>& widgets, WidgetType typ
   return true;
 }
 
-// A button whose template lacks a part shows less. The others are as they should be.
-static void FindModelOf(CasinoWidgetButton& button) {
-  Guard(button, "FindModel", [&] { button.FindModel(); });
-}
-
 static auto WithAsset(std::vector<Ref<CasinoWidgetButton>>& buttons, const std::string& assetId) {
   return std::find_if(buttons.begin(), buttons.end(), [&](const auto& button) { return button->AssetId == assetId; });
 }
@@ -59,7 +54,7 @@ Ref<CasinoWidgetButton> WidgetButtons::Create(const Integration::AssetData& view
   button.ClickEvent.Add(this, &WidgetButtons::ClickHandler);
   button.TooltipHiddenEvent.Add(this, &WidgetButtons::TooltipHiddenHandler);
   if (!isEnabled) button.Disable();
-  FindModelOf(button);
+  button.FindModel();
   return &button;
 }
 
@@ -78,7 +73,7 @@ Ref<CasinoWidgetButton> WidgetButtons::Find(WidgetType type) const {
 
 void WidgetButtons::Enable() {
   isEnabled = true;
-  for (const auto& button : buttons) Guard(*button, "Enable", [&] { button->Enable(); });
+  for (const auto& button : buttons) button->Enable();
 }
 
 void WidgetButtons::Disable() {
@@ -105,7 +100,7 @@ void WidgetButtons::TellHidden() {
 }
 
 void WidgetButtons::FindModels() {
-  for (const auto& button : buttons) FindModelOf(*button);
+  for (const auto& button : buttons) button->FindModel();
 }
 
 void WidgetButtons::ClickHandler(Foundation::IAnalyticButton& button) {

@@ -29,7 +29,7 @@ void CasinoWidgetPanelController::EnableInteraction() {
   if (!casinoWidgetMenu) return;
   enabledState = true;
   buttons->Enable();
-  for (const Panel& panel : currentWidgetPanels) Guard(*panel, "Enable", [&] { panel->Enable(); });
+  for (const Panel& panel : currentWidgetPanels) panel->Enable();
   casinoWidgetMenu->EnableInteraction();
   // It may still be folded up as in the lobby. The panel is enabled again when the player gets the dash.
   const bool showsEnd = !casinoWidgetMenu->Minimized() && std::exchange(panMenuOnNextEnable, false);
@@ -78,11 +78,11 @@ void CasinoWidgetPanelController::GameLoadedHandler(const std::string&) {
 }
 
 void CasinoWidgetPanelController::GameUnloadedHandler(const std::string&) {
-  if (gameLayerStreamAnimationActive) GameLayerProgressiveStreamAnimationCompleteHandler();  // it went in the middle
   menuSelectedByUser = false;
   panMenuOnNextEnable = false;
   previousWidgetPanelType.reset();
   buttons->HideTooltips();
+  if (gameLayerStreamAnimationActive) GameLayerProgressiveStreamAnimationCompleteHandler();  // it went in the middle
   casinoWidgetMenu->AllowMinimize(true);
   PutAwayPanel();
   ShowMenu();
@@ -96,7 +96,7 @@ void CasinoWidgetPanelController::NetworkDataReceivedHandler(const INetworkData&
     showWidgetPanelTypeOnNextEnable = WidgetType::PromoBigWinnerBonus;
   }
   buttons->FindModels();
-  for (const Panel& panel : currentWidgetPanels) Guard(*panel, "FindModel", [&] { panel->FindModel(); });
+  for (const Panel& panel : currentWidgetPanels) panel->FindModel();
 }
 
 // Tooltips: one at a time, and only while nothing else goes on. In the lobby those of the footer come first.
@@ -123,7 +123,7 @@ void CasinoWidgetPanelController::CheckForAndShowQueuedTooltips() {
 // What flew here has landed. A panel may have waited for it, too, and speaks before the tooltips.
 void CasinoWidgetPanelController::WidgetTooltipQueuePausedHandler(bool paused) {
   for (const Panel& panel : currentWidgetPanels) {
-    if (!paused && enabledState) Guard(*panel, "Enable", [&] { panel->Enable(); });
+    if (!paused && enabledState) panel->Enable();
   }
   CheckForAndShowQueuedTooltips();
 }

@@ -46,8 +46,8 @@ void AvailableGames::Take(const AvailableGamesData& data) {
     // Of groups with the same name the last one counts.
     for (const std::string& wanted : game.bundleGroups) {
       const auto& groups = data.gameBundleGroups;
-      const auto group = std::find_if(groups.rbegin(), groups.rend(),
-                                      [&](const auto& each) { return each.groupName == wanted && !wanted.empty(); });
+      const auto group =
+          std::find_if(groups.rbegin(), groups.rend(), [&](const auto& each) { return each.groupName == wanted; });
       if (group != groups.rend()) bundles.insert(bundles.end(), group->bundles.begin(), group->bundles.end());
     }
   }

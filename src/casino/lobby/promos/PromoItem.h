@@ -40,7 +40,7 @@ class PromoItem : public CarouselItem {
 
   Ref<Animator> componentAnimator;
   Ref<Foundation::TextFieldWrapper> promoText;
-  std::string initialPromoString = "%DT%";  // stands for the server's words
+  std::string initialPromoString;  // "%DT%" in it stands for the server's words
   float displayTime = 3;
   bool animating = false;
 };
