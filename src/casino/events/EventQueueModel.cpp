@@ -160,8 +160,8 @@ bool EventQueueModel::Consolidate(const INetworkData& message, const std::string
   const auto sameType = eventsByType.find(command);
   if (sameType != eventsByType.end() && std::ranges::any_of(sameType->second, takesIn)) return true;
   // What was put off comes with the new word of it, and not once more after that. Each award comes by itself.
-  const auto late = std::ranges::find_if(
-      lateEvents, [&](const auto& event) { return CoinsToCome(*event) == 0 && takesIn(event); });
+  const auto late =
+      std::ranges::find_if(lateEvents, [&](const auto& event) { return CoinsToCome(*event) == 0 && takesIn(event); });
   if (late == lateEvents.end()) return false;
   const Counted<IEventData> event = *late;
   lateEvents.erase(late);
