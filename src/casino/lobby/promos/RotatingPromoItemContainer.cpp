@@ -78,7 +78,7 @@ Ref<PromoItem> RotatingPromoItemContainer::CreateItem(const Promo& promo) {
     return {};
   }
   const Ref<PromoItem> item = original->Owner().Copy(*container).Get<PromoItem>();
-  Guard(*item, "SetDataModel", [&] { item->SetDataModel(promo); });
+  item->SetDataModel(promo);
   item->PromoTimeExpiredEvent.Add(this, &RotatingPromoItemContainer::PromoTimeExpiredHandler);
   item->ShowAnimationCompleteEvent.Add(this, &RotatingPromoItemContainer::ShowAnimationCompleteHandler);
   if (const auto timed = item.As<PromoTimedActivatedItem>()) timed->UpdateValues(cardCollectIsActive, cardCollectEnd);
