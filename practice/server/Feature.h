@@ -63,8 +63,9 @@ class Feature {
   // It appears before him, and he can be told one thing, or given one. A feature with more to say asks
   // whether he MayHearMore. The rest comes on his next visits, and so do features whose turn it was not.
   virtual void SettledInLobby(Player& player) {}
-  // The most important comes first: what a day begins with, then what he has won or has to answer. What waits for him
-  // since player.TellLater follows, and then news, with which the features take turns. Last of all something is sold.
+  // The most important comes first: what a day begins with and what he was promised for it, then what he has won or has
+  // to answer. What waits for him since player.TellLater follows, and then news, with which the features take turns.
+  // Last of all something is sold.
   enum class Turn { First, Won, News, Offer };
   virtual Turn TurnFor(Player& player) { return Turn::News; }
   // He has gone to another room of the lobby.

@@ -60,7 +60,7 @@ class Player {
   // The same for what can wait: nothing stops a player who spins, or who has been stopped twice since he came home. He
   // hears of it when he comes into the lobby again.
   void EventAtHome(const std::string& command, const Json& data = {});
-  // Pays what he has earned or was promised. The event tells of it when it is its turn, if that comes on the same day.
+  // Pays what he has earned. The event tells of it when it is its turn, if that comes on the same day.
   void Pay(std::int64_t coins, const std::string& command, const Json& data);
   // Of what has opened for him, or is his already. Newer news of the same takes the place of older.
   void TellLater(const std::string& command, Json data);

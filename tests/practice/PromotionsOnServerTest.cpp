@@ -178,15 +178,15 @@ TEST_F(PromotionsOnServerTest, OfCoinsAPlayerHearsOnTheDayThatTheyComeOrNotAtAll
 
 TEST_F(PromotionsOnServerTest, YesterdaysCoinsAreNoNewsInAnAppThatIsLeftOpen) {
   server.isTalkative = false;
-  Me()["bigWinner"] = {{"day", 1}, {"coins", 500}};
+  Me()["challenges"]["earned"] = 500;
   Me()["retention"]["isOver"] = true;  // else the calendar would come first
-  Me()["stoppedAt"] = server.Now();  // so there is no time for the word of them
+  Me()["stoppedAt"] = server.Now();    // so there is no time for the word of them
   SignIn("phone");
   Ask("machine/info", {{"machineId", "KlVnr_5R"}});
   server.PassTime(24 * 60 * 60);
   Ask(ServerCommands::DailyBonusCollect);
   Ask("machine/exit");
-  EXPECT_FALSE(Heard(ServerCommands::TriggerPromoBigWinnerBonusRewardPopup));
+  EXPECT_FALSE(Heard(ServerCommands::WelcomeBonusPromo));
 }
 
 // What he has reached by playing waits until he is at home.
@@ -215,14 +215,14 @@ TEST_F(PromotionsOnServerTest, APrizeOfWhichHeHearsLaterStaysInHisBalance) {
 // He has left the app open overnight, and is paid when he takes the present of the day.
 TEST_F(PromotionsOnServerTest, CoinsThatCameWhileHeWasInTheLobbyStayInHisBalance) {
   server.isTalkative = false;
-  Me()["bigWinner"] = {{"day", 1}, {"coins", 500}};
+  Me()["challenges"]["earned"] = 500;
   Me()["retention"] = {{"since", 1}, {"seen", server.Today()}, {"day", 1}};
   const std::int64_t before = Me().Has("Coins");
   Ask(ServerCommands::CollectReward, {{"actionType", "Retention"}});
-  EXPECT_EQ(Me().Has("Coins"), before + 2500) << "a present of 2,000, and what he has won";
+  EXPECT_EQ(Me().Has("Coins"), before + 2500) << "a present of 2,000, and what he has earned";
   Ask("machine/info", {{"machineId", "KlVnr_5R"}});
   Ask("machine/exit");
-  EXPECT_TRUE(heard[client][ServerCommands::TriggerPromoBigWinnerBonusRewardPopup]["data"]["isCounted"].Bool());
+  EXPECT_TRUE(heard[client][ServerCommands::WelcomeBonusPromo]["data"]["isCounted"].Bool());
 }
 
 // He may look into the album at once, and would find it empty.
@@ -447,9 +447,14 @@ TEST_F(PromotionsOnServerTest, TheLargestWinOfADayMayComeBeforeItsNews) {
   EnterTheLobby();
   EXPECT_EQ(heard[client]["TriggerBigWinPromoActivate"]["data"]["largestBigWin"].Long(), win);
   server.PassTime(GameServer::day);
+  server.isTalkative = false;
+  Me()["stoppedAt"] = server.Now();  // so there is no time for other news
   const std::int64_t tonight = Me().Has("Coins");
-  EnterTheLobby();
+  Ask("machine/info", {{"machineId", "KlVnr_5R"}});
+  Ask("machine/exit");
   EXPECT_EQ(Me().Has("Coins") - tonight, win);
+  EXPECT_EQ(heard[client][ServerCommands::TriggerPromoBigWinnerBonusRewardPopup]["data"]["coinReward"].Long(), win)
+      << "he was promised it, and waits for the word";
 }
 
 // Each purchase keeps it open for half an hour, also when the day ends meanwhile.

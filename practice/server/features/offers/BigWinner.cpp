@@ -12,15 +12,10 @@ class BigWinner : public Feature {
     const bool isToday = player["bigWinner"]["day"] == Json(server->Today());
     if (isToday) player.Update(ServerCommands::PromoBigWinnerBonusUpdate, State(player));
   }
-  void InLobby(Player& player, Json&) override {
-    const Json own = player["bigWinner"];
-    if (!own["day"] || own["day"] == Json(server->Today())) return;
-    player["bigWinner"] = {};
-    Json reward = table["reward"];
-    reward["coinReward"] = own["coins"];
-    player.Pay(own["coins"].Long(), ServerCommands::TriggerPromoBigWinnerBonusRewardPopup, reward);
-  }
+  // He was promised it for today, and waits for it: no other news goes before the word that it is there.
+  Turn TurnFor(Player& player) override { return IsOver(player) ? Turn::First : Turn::News; }
   void SettledInLobby(Player& player) override {
+    if (IsOver(player)) return PayAgain(player);
     Begin(player);
     Json& own = player["bigWinner"];
     if (own["day"] != Json(server->Today()) || std::exchange(own["isTold"], true).Bool()) return;
@@ -35,6 +30,17 @@ class BigWinner : public Feature {
   void WonInBonus(Player& player, std::int64_t, std::int64_t) override { CountWin(player); }
 
  private:
+  bool IsOver(Player& player) const {
+    const Json& day = std::as_const(player["bigWinner"])["day"];
+    return day && day != Json(server->Today());
+  }
+  void PayAgain(Player& player) {
+    Json reward = table["reward"];
+    reward["coinReward"] = std::exchange(player["bigWinner"], {})["coins"];
+    if (reward["coinReward"].Long() == 0) return;
+    player.Give({{"Coins", {{"amount", reward["coinReward"]}}}});
+    player.Event(ServerCommands::TriggerPromoBigWinnerBonusRewardPopup, reward);
+  }
   void Begin(Player& player) {
     Json& own = player["bigWinner"];
     if (!IsOn(player) || own["day"] || player["store"]["offerUntil"].Long() > 0) return;  // a sale ends first
