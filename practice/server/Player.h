@@ -67,10 +67,8 @@ class Player {
   // What was to be news at home is none any more: he was there first. "data" says what it was about.
   void HasFound(const std::string& command, const Json& data = {});
   static bool TellsOfPrize(const std::string& command, const Json& data);
-  // What is his is his at once, and only the word of it may wait. He hears of one thing when he signs in, besides the
-  // wheel with which the day begins, of one on the way home from his first game, and then of one in ten minutes,
-  // however often he comes. A gift that he has yet to take comes first, then what he has won and what has opened for
-  // him, mostly the oldest before the others, then news, and last of all what is for sale.
+  // He hears of one thing when he signs in, besides that with which a day begins, of one on the way home from his first
+  // game, and then of one in ten minutes, however often he comes. Feature::Turn says what comes first.
   void BeginVisit(bool hasJustSignedIn = false);
   bool MayHearMore(bool isHis = false) const;
   void MayHearOneMore() { ++mostEvents; }
