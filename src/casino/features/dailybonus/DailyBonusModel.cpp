@@ -99,7 +99,11 @@ void DailyBonusModel::TakeWheelValues(const INetworkData& data) {
   account.nextCollectTime = data["nextCollectTime"].GetLongData();
   const std::string before = std::exchange(account.lastKnownWheelValuesAccountId, TextOf(data["accountId"]));
   const bool isSomebodyElse = !before.empty() && before != account.lastKnownWheelValuesAccountId;
-  if (account.currentState != PowerUp || isSomebodyElse) EndOffer();
+  if (account.currentState != PowerUp || isSomebodyElse) {
+    EndOffer();
+  } else {
+    SetPowerUpEnd(*account.powerUpExpiryTime);  // the next free turn may come before that
+  }
   if (const INetworkData offer = data["countdownOffer"]) {
     const auto event = MakeCounted<TriggerDailyBonusCountdownOfferEvent>();
     event->ParseData(offer);

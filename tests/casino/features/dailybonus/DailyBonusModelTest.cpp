@@ -104,6 +104,11 @@ TEST_F(DailyBonusModelTest, NobodyPaysWhenTheNextFreeTurnIsDue) {
   EXPECT_EQ(Bonus().CurrentState(), PowerUp);
   Wait(6 * minute);
   EXPECT_EQ(Bonus().CurrentState(), Collect);
+
+  SayEvent("TriggerDailyBonusPurchase",
+           fmt::format(R"({{"productType": "DailyBonus", "suppressPopup": true, "expiryTime": {}}})", hour));
+  SayWheel(10 * minute);
+  EXPECT_EQ(Bonus().PowerUpExpiryTime(), 10 * minute) << "also when the server tells of that turn last";
 }
 
 TEST_F(DailyBonusModelTest, OneMoreTurnIsForSaleUntilTheNextFreeOne) {
