@@ -81,6 +81,23 @@ TEST_F(IntegratedAdsProxyTest, AFilmIsWatchedInSilenceAndPaysThroughTheServer) {
   EXPECT_EQ(calls, "opened failed closed opened failed closed failed ");
 }
 
+// Whoever leaves a film early may watch another one. Some services tell only afterwards that he has seen its end.
+TEST_F(IntegratedAdsProxyTest, AFilmCountsOnceItWasWatchedToItsEnd) {
+  Offer();
+  LogIn(R"("flags": {"ironSourceAvailable": true}, )");
+  ads->AdWatched.Add({&stage, [this] { calls += "watched "; }});
+  const auto watch = [&] {
+    ads->ShowRewardAd(AdType::GiftCollect, {});
+    Frames(4, 1);
+    return std::exchange(calls, "");
+  };
+  EXPECT_EQ(watch(), "opened closed watched ");
+  const auto reward = std::exchange(LocalRewardedAds::InUse().onRewarded, nullptr);
+  EXPECT_EQ(watch(), "opened closed ");
+  reward("Gifts");
+  EXPECT_EQ(calls, "watched ");
+}
+
 // Nothing else is shown while a film plays, and there is no sound.
 TEST_F(IntegratedAdsProxyTest, AFilmIsOverWhereTheAppCanBeTouched) {
   Offer();

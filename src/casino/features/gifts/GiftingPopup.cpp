@@ -89,9 +89,7 @@ void GiftingPopup::Init(const ICasinoModel& casinoModel) {
   listen(smsInviteButton, &GiftingPopup::SmsHandler);
   if (permissionsOverlay) permissionsOverlay->UpdatePermissionsEvent.Add(this, &GiftingPopup::UpdatePermissionsHandler);
   if (const auto adverts = IIntegratedAdsProxy::Instance()) {
-    adverts->AdOpened.Add({this, [this] { isFilmShown = true; }});
-    adverts->AdFailed.Add({this, [this] { isFilmShown = false; }});
-    adverts->AdClosed.Add(this, &GiftingPopup::FilmClosedHandler);
+    adverts->AdWatched.Add(this, &GiftingPopup::FilmWatchedHandler);
   }
 
   scrollList->AskForHelpEvent.Add(this, &GiftingPopup::AskForHelpHandler);
@@ -361,8 +359,8 @@ void GiftingPopup::CollectGiftHandler(const std::string& giftId, const Rect& but
 }
 
 // The server may hear of it later. Until then the gift is neither to be had without the film, nor for another one.
-void GiftingPopup::FilmClosedHandler() {
-  if (!isFilmShown || filmedGift.empty()) return;
+void GiftingPopup::FilmWatchedHandler() {
+  if (filmedGift.empty()) return;
   giftingModel->AwaitAnswer(GiftsWith(filmedGift));
   Redraw();
   UpdateButtonState();

@@ -67,7 +67,7 @@ class GiftingPopup final : public PopupComponent {
   void SmsHandler(Button&) { SmsInviteEvent(); }
   GiftList GiftsWith(const std::string& giftId) const;
   void CollectGiftHandler(const std::string& giftId, const Rect& button, bool watchAd);
-  void FilmClosedHandler();
+  void FilmWatchedHandler();
   void SendGiftHandler(const std::string& friendId);
   void AskForHelpHandler(const std::string& friendId);
   void SendHelpHandler(const std::string& helpId, bool sendHelp);
@@ -93,7 +93,6 @@ class GiftingPopup final : public PopupComponent {
   Ref<IPlayerModel> playerModel;
   Counted<FacebookConnectModel> facebookConnectModel;
   std::string filmedGift;  // for which the player has asked for the last film
-  bool isFilmShown = false;
   std::int64_t inviteBonus = 0;
   std::string inviteDisclaimerText;
   RoutineHandle redraw;

@@ -40,6 +40,7 @@ class IIntegratedAdsProxy {
 
   Event<> AdOpened;
   Event<> AdClosed;
+  Event<> AdWatched;  // to its end, and closed: the server will hear of it
   Event<> AdAvailabilityChanged;
   Event<> AdFailed;  // it could not be shown, or earns nothing
 };

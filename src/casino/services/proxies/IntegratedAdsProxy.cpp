@@ -27,6 +27,10 @@ void IntegratedAdsProxy::Init() {
   ads->SetMetaData("AdMob_TFCD", "false");
   ads->SetMetaData("AdMob_TFUA", "false");
   ads->onShowFailed = [this](int code, const std::string& description) { ShowFailed(code, description); };
+  ads->onRewarded = [this](const std::string&) {
+    isWatched = true;
+    if (!isPlaying) TellWhetherWatched();  // some services say so only afterwards
+  };
   ads->onClosed = [this] { closing = StartRoutine(CloseAfterAWhile()); };
   ads->onAvailabilityChanged = [this](bool) { AdAvailabilityChanged(); };
   ads->Start(AppSettings::deployment.AdKey);
@@ -177,7 +181,12 @@ void IntegratedAdsProxy::Closed() {
   // The server has nothing to say to a film that was not watched to its end.
   GiveDashBack();
   AdClosed();
+  TellWhetherWatched();
   UpdateAvailability();
+}
+
+void IntegratedAdsProxy::TellWhetherWatched() {
+  if (std::exchange(isWatched, false)) AdWatched();
 }
 
 // The device

@@ -46,13 +46,15 @@ class IntegratedAdsProxy : public Component, public virtual IIntegratedAdsProxy 
   void ShowFailed(int code, const std::string& description);
   Routine CloseAfterAWhile();
   void Closed();
+  void TellWhetherWatched();
   void GiveDashBack();
 
   std::unique_ptr<Platform::RewardedAds> ads;  // none where adverts are not supported
   bool isInitialized = false;                  // the player may see adverts
   std::string viewer;                          // the account that the films pay
   bool isPlaying = false;
-  bool hasDash = false;  // the film is for the game that the player is in
+  bool isWatched = false;  // to its end, though it may not be closed yet
+  bool hasDash = false;    // the film is for the game that the player is in
   bool personalizationOptOut = false;
   std::map<AdType, LocalAdPlacement> localAdPlacements;
   std::map<AdType, bool> storedAvailability;
