@@ -66,6 +66,8 @@ TEST_F(FeaturesTest, CountTheSpinsUntilTheMysteryBonus) {
 }
 
 TEST_F(FeaturesTest, BringThePlayerWhereALinkLeads) {
+  Receive("EVENT", "DeeplinkIntoLocation", R"({"action": "LaunchBingo"})");
+  EXPECT_FALSE(player->WaitFor("Popup_Bingo(Clone)", 3)) << "its button would not open it either";
   Receive("EVENT", "DeeplinkIntoLocation", R"({"action": "LaunchGame", "machineId": "FromTheFuture"})");
   player->Watch(1);
   EXPECT_TRUE(player->Tap("Settings")) << "what is not there holds nobody up";

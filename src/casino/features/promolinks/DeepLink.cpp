@@ -51,7 +51,8 @@ static const EventRoute<DeepLinkIntoLocationEvent> way([](CasinoHub& hub, const 
     }
     return hub.Queue(MakeCounted<TriggerCasinoStorePopupEvent>(*section));
   }
-  if (event.Location == "LaunchBingo") return hub.Launch("TriggerBingoPopup");
+  // As with its button: whoever comes too late is asked first, and nothing opens below its level.
+  if (event.Location == "LaunchBingo") WidgetRoute::Follow(WidgetType::Bingo, hub);
   if (Integration::IAvailableGames::Instance()->IsSupported(event.GameId)) {
     return hub.LaunchGame(event.GameId, true, event.Tournament);
   }
