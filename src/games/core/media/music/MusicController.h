@@ -22,8 +22,8 @@ class MusicController : public Component {
 
   float crossFadeDuration = 0;  // in seconds
   float maxMusicVolume = 1;
-  bool softerDuringSpins =
-      false;  // as the casino's own music is. What covers the game and has music silences it anyway
+  // As the casino's own music is, and also while something covers the game. What has music itself silences it anyway.
+  bool softerDuringSpins = false;
   std::vector<Ref<AudioClip>> allPossibleClipsToLoad;
 
  protected:
