@@ -38,9 +38,8 @@ class BoosterPackAwardSequencePopup final : public AwardSequencePopup {
     if (!ClickByBackKey(cardCollectDismissButton)) ClickByBackKey(cardCollectOpenLaterButton);
   }
   void HidePopup() override {
-    const bool isOnItsWay = Play("Hide");
+    Play("Hide");
     AwardSequencePopup::HidePopup();
-    if (!isOnItsWay) ComponentHidden();
   }
 
   Event<> CardCollectOpenBoosterPackEvent;
@@ -63,11 +62,8 @@ class BoosterPackAwardSequencePopup final : public AwardSequencePopup {
     const auto original = container ? ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle(assetData) : nullptr;
     return original ? &original->Copy(*container) : nullptr;
   }
-  // False when the content has nothing to show there. Then no clip leads on.
-  bool Play(const std::string& state) {
-    if (!cardCollectAnimator || !cardCollectAnimator->HasState(state)) return false;
-    cardCollectAnimator->Play(state);
-    return true;
+  void Play(const std::string& state) {
+    if (cardCollectAnimator) cardCollectAnimator->Play(state);
   }
   void ShowPack() {
     if (pack) pack->SetData(packsLeft, promotion);
@@ -89,12 +85,9 @@ class BoosterPackAwardSequencePopup final : public AwardSequencePopup {
   }
   void OpenLaterClickHandler(IAnalyticButton&) {
     isForLater = true;
-    if (!Play("HideBooster")) TriggerHiding();
+    Play("HideBooster");
   }
-  // There is a way out for each number of cards, but maybe none for a pack in which there were none.
-  void DismissClickHandler(IAnalyticButton&) {
-    if (!Play("HideCards" + std::to_string(cards.size()))) TriggerHiding();
-  }
+  void DismissClickHandler(IAnalyticButton&) { Play("HideCards" + std::to_string(cards.size())); }
 
   Ref<Foundation::AnalyticButton> cardCollectDismissButton, cardCollectOpenNowButton, cardCollectOpenLaterButton;
   Ref<SceneObject> cardCollectAlbumContainer, cardCollectPackContainer, cardCollectDescriptionContainer;
@@ -171,7 +164,7 @@ void BoosterPackAwardSequencePopup::SetCardCollectOpenedBoosterPackCards(
     cards.push_back(card);
   }
   if (cardCollectAnimator) cardCollectAnimator->Set("CardCount", cards.size());
-  if (!Play("OpenBooster")) TriggerHiding();
+  Play("OpenBooster");
 }
 
 // The next pack, as long as there is one and nothing is more important.

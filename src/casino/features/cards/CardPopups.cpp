@@ -49,9 +49,8 @@ class CardCollectPendingRewardController final : public CTAPopupController {
     Cards()->AlbumCollectedEvent.Add(this, &CardCollectPendingRewardController::AlbumCollectedHandler);
     Cards()->SetCollectedEvent.Add(this, &CardCollectPendingRewardController::SetCollectedHandler);
   }
-  void CTAClickHandler(PopupCTAComponent& clicked) override {
-    const bool hasReward = popup && (popup->Album() || popup->Set());
-    if (!hasReward) return clicked.Hide();  // its set may have gone with the last album
+  void CTAClickHandler(PopupCTAComponent&) override {
+    if (!popup) return;
     if (popup->Album() && popup->RestUntilAnswered(ServerCommands::CardCollectAlbumCollect)) {
       INetworkManager::Send(Integration::CardCollectAlbumCollectRequest(popup->Album()->Id));
     }

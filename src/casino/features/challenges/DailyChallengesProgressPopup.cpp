@@ -126,7 +126,7 @@ void DailyChallengesProgressPopup::Show(bool autoHide) {
 Routine DailyChallengesProgressPopup::ShowLater(bool autoHide) {
   do {
     co_await NextFrame();
-  } while (currentPage && !currentPage->IsInitialized());
+  } while (!currentPage || !currentPage->IsInitialized());
   lastAnimationState.reset();
   lastShowAnimation.clear();
   PopupComponent::Show(autoHide);

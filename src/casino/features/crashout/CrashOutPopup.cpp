@@ -24,7 +24,6 @@ void CrashOutPopup::OnCreated() {
   listen(spinAtMinBetButton, &CrashOutPopup::StartSpinAtMinimumBetHandler);
   listen(switchGameButton, &CrashOutPopup::SwitchGameHandler);
   listen(overlay, &CrashOutPopup::DismissHandler);
-  std::erase(bundles, nullptr);
   for (const auto& bundle : bundles) bundle->PurchaseEvent.Add(this, &CrashOutPopup::PurchaseHandler);
 }
 

@@ -12,6 +12,7 @@ class CrashOutPopupController final : public PopupComponentController {
     PopupComponentController::Init(popupComponent, rootLevelPopup, eventData);
     popup = popupComponent.As<CrashOutPopup>();
     if (!popup) return LogIncompatibleComponentError();
+    popup->Init(*ICasinoModel::Instance()->CrashOutModel());
     popup->AskFriendsEvent.Add(this, &CrashOutPopupController::AskFriendsHandler);
     popup->CoinStoreEvent.Add(this, &CrashOutPopupController::OpenCoinStoreHandler);
     popup->DismissEvent.Add(this, &CrashOutPopupController::Hide);
@@ -19,7 +20,6 @@ class CrashOutPopupController final : public PopupComponentController {
     popup->ReduceBetEvent.Add(this, &CrashOutPopupController::ReduceBetHandler);
     popup->StartSpinAtMinimumBetEvent.Add(this, &CrashOutPopupController::StartSpinAtMinimumBetHandler);
     popup->SwitchGameEvent.Add(this, &CrashOutPopupController::SwitchGameHandler);
-    popup->Init(*ICasinoModel::Instance()->CrashOutModel());  // its buttons work, whatever the content lacks
   }
 
  private:

@@ -20,7 +20,6 @@ static const ServerEvent<PromoLinkErrorEvent> error(ServerCommands::PromoLinkErr
 
 static const EventRoute<PromoLinkErrorEvent> dialog([](CasinoHub& hub, const PromoLinkErrorEvent& event) {
   hub.ShowDialog(event.ErrorType == "AlreadyClaimed" ? DialogType::PromoLinkClaimed : DialogType::PromoLinkExpired);
-  if (!IDialogController::Instance()->DialogShown()) hub.GoOn();  // it has no view
 });
 
 }  // namespace Vorq::Casino

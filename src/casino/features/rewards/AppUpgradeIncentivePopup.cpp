@@ -45,7 +45,7 @@ class AppUpgradeIncentivePopup final : public GenericRewardPopup {
   void OnCreated() override {
     GenericRewardPopup::OnCreated();
     for (const auto& reward : rewardComponents) {
-      if (reward) reward->RewardSelectedEvent.Add(this, &AppUpgradeIncentivePopup::RewardComponentSelectedHandler);
+      reward->RewardSelectedEvent.Add(this, &AppUpgradeIncentivePopup::RewardComponentSelectedHandler);
     }
   }
   void CTAClickHandler(Foundation::IAnalyticButton&) override {
@@ -61,7 +61,7 @@ class AppUpgradeIncentivePopup final : public GenericRewardPopup {
   void RewardComponentSelectedHandler(GenericReward& reward, float normalizedTime) {
     selectedReward = &reward;
     for (const auto& other : rewardComponents) {
-      if (other && other != selectedReward) other->Deselect(normalizedTime);
+      if (other != selectedReward) other->Deselect(normalizedTime);
     }
   }
 

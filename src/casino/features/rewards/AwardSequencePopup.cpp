@@ -76,14 +76,10 @@ std::optional<Rect> AwardSequencePopup::BoundsContainer() const {
   return boundsContainer ? std::optional(boundsContainer->EnsureRect().WorldRect()) : std::nullopt;
 }
 
-// All its steps still come, for the coins have to fly. A clip may have come to its end and left the popup there.
+// All its steps still come, for the coins have to fly.
 void AwardSequencePopup::Update() {
   static constexpr float inHaste = 8;
-  if (!componentAnimator || !Input::Pressed()) return;
-  componentAnimator->speed = inHaste;
-  if (componentAnimator->CurrentState().normalizedTime < 1) return;
-  HidePopup();
-  ComponentHidden();
+  if (componentAnimator && Input::Pressed()) componentAnimator->speed = inHaste;
 }
 
 void AwardSequencePopup::HidePopup() {

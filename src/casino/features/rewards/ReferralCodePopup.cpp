@@ -99,7 +99,6 @@ class ReferralCodePopupController final : public CTAPopupController {
     ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &ReferralCodePopupController::DataErrorHandler);
   }
   void CTAClickHandler(PopupCTAComponent& clicked) override {
-    if (!popup) return clicked.Hide();  // its content only tells of it
     std::string code = clicked.TextEntry();
     if (code.empty()) return popup->MayCollect() ? CollectHandler() : popup->SetFocusToInput();
     std::ranges::transform(code, code.begin(), [](unsigned char letter) { return std::toupper(letter); });

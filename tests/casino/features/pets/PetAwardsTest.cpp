@@ -133,19 +133,4 @@ TEST_F(PetAwardsTest, LeaveEachPowerUpToItsOwnClip) {
   EXPECT_FALSE(popup.Owner().Active());
 }
 
-TEST_F(PetAwardsTest, GoWithATapWhenTheirClipHasLeftThemThere) {
-  const Bundle own("own", {{"Shine.clip.json", R"({ "length": 0.5 })"},
-                           {"Award.animator.json", R"({ "states": [ { "name": "Show", "clip": "Shine" } ] })"},
-                           {"Award.prefab.json", R"({ "components": [
-                               { "Engine.Animator": { "controller": "Award" } },
-                               { "Vorq.Casino.AwardSequencePopup": { "ComponentAnimator": "." } } ] })"}});
-  auto& popup = *own.Template("Award")->Copy(canvas).Get<AwardSequencePopup>();
-  popup.Show();
-  Frames(20, 0.05f);
-  EXPECT_TRUE(popup.Owner().Active());
-  Input::Press(0, {600, 300});
-  Frames(2, 0.05f);
-  EXPECT_FALSE(popup.Owner().Active());
-}
-
 }  // namespace Vorq::Casino
