@@ -64,7 +64,7 @@ class WinPopup final : public PopupCTAComponent {
   void OnCreated() override {
     PopupCTAComponent::OnCreated();
     if (powerUpOverlay) {
-      powerUpOverlay->ComponentHidingEvent.Add(this, &WinPopup::OfferHidingHandler);
+      powerUpOverlay->ComponentHidingEvent.Add({this, [this](Foundation::IVisualComponent&) { EnableButtons(true); }});
       powerUpOverlay->Purchasing.Add({this, [this](const Casino::ProductData& offer) { PurchaseProductEvent(offer); }});
     }
     if (shareWinButton) shareWinButton->Share.Add(this, &WinPopup::ShareHandler);
@@ -77,7 +77,6 @@ class WinPopup final : public PopupCTAComponent {
   void OnEnabled() override {
     PopupCTAComponent::OnEnabled();
     EnableButtons(!HasOffer());
-    if (HasOffer()) StartRoutine(CallForOffer());
     HideCheckbox();
   }
 
@@ -119,19 +118,9 @@ class WinPopup final : public PopupCTAComponent {
       EnableButtons(true);
     }
   }
-  // The buttons wait for the offer, and not every clip thinks of it.
-  Routine CallForOffer() {
-    co_await Seconds(15);
-    TriggerOverlayPromo();
-  }
   Routine ShowOffer() {
     while (CountsCoins()) co_await NextFrame();
     powerUpOverlay->Show();
-    if (powerUpOverlay->HiddenOrHiding()) EnableButtons(true);
-  }
-  void OfferHidingHandler(Foundation::IVisualComponent&) {
-    if (win) win->SuppressPowerUp();
-    EnableButtons(true);
   }
   void ShareHandler() {
     if (!shareWinOverlay || !win) return;
