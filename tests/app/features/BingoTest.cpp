@@ -580,10 +580,9 @@ TEST_F(BingoTest, AFullCardInTheDarkIsPaidTheNextTime) {
   TakeLog();  // the line broke when the app was closed
 }
 
-// Their pictures are nowhere to be had, and content may leave out the celebration.
+// Their pictures are nowhere to be had.
 TEST_F(BingoTest, PresentsThatCannotBeShownArePaid) {
   Open("bingo bonus");
-  player->Find("Popup_Bingo(Clone)/Body")->Child("Bingo")->Destroy();
   server.DistortNext("BingoCardBonus", "data", R"({"assetId": "casino_nowhere/Theme", "coinsAwarded": 600,
       "backupAssetIds": ["casino_bingo/Nothing"], "alreadyPicked": [600], "availablePicks": [600, 700]})");
   const std::int64_t coins = server.Coins();

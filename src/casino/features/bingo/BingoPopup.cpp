@@ -231,7 +231,6 @@ Routine BingoPopup::CelebrateFullPattern() {
   }
   Switch(cardOutlineAnimation, true);
   Switch(cardCompleteCelebrationAnimation, true);
-  if (!cardCompleteCelebrationAnimation) CardCompleteCelebrationAnimationOnAnimationCompleteEvent();
 }
 
 void BingoPopup::CardCompleteCelebrationAnimationOnAnimationCompleteEvent() {
@@ -326,14 +325,10 @@ void BingoPopup::ClosePurchasePopup(bool enable) {
 }
 
 void BingoPopup::BingoBallStoreShown() {
-  if (!std::exchange(playCelebrationPurchaseBingoBalls, false)) return bingoDash->EnableDash();
-  if (celebrationPurchaseBingoBallsAnimation) {
-    celebrationPurchaseBingoBallsAnimation->SetBallAmount(model->BingoBallsPending());
-    Switch(celebrationPurchaseBingoBallsAnimation, true);
-  } else {
-    PurchaseCountHandler();
-    PurchaseCelebrationHandler();
-  }
+  const bool celebrates = std::exchange(playCelebrationPurchaseBingoBalls, false);
+  if (!celebrates || !celebrationPurchaseBingoBallsAnimation) return bingoDash->EnableDash();
+  celebrationPurchaseBingoBallsAnimation->SetBallAmount(model->BingoBallsPending());
+  Switch(celebrationPurchaseBingoBallsAnimation, true);
 }
 
 void BingoPopup::PurchaseCountHandler() {

@@ -89,7 +89,8 @@ void BingoPopupController::RefusedHandler(const INetworkData& message) {
 }
 
 void BingoPopupController::BingoCardExpiredHandler() {
-  if (model->CurrentState() != BingoState::BlackoutBonusGame) showExtraChanceOffer = true;
+  const bool isOffered = extraChanceOfferPopup && extraChanceOfferPopup->ShownOrShowing();
+  if (model->CurrentState() != BingoState::BlackoutBonusGame && !isOffered) showExtraChanceOffer = true;
   bingoPopup->BingoCardExpired();
 }
 
@@ -192,10 +193,10 @@ void BingoPopupController::OfferTime() {
 void BingoPopupController::ShowExtraChanceOfferHandler() {
   const bool offers = std::exchange(showExtraChanceOffer, false) && !ExtraChanceOfferPopup::HasTimeEnough(*model);
   if (offers) OfferTime();
-  bingoPopup->ClosePopup(offers && extraChanceOfferPopup);
+  bingoPopup->ClosePopup(offers);
 }
 
-// Who has given up his card leaves, and is not asked again.
+// Whoever has given up his card leaves, and is not asked again.
 void BingoPopupController::CloseExtraChanceOfferHandler(bool returnToLobby) {
   if (returnToLobby) showExtraChanceOffer = false;
   bingoPopup->ExtraChanceOfferCloseClick(returnToLobby);

@@ -111,11 +111,7 @@ class BingoWidgetPanel final : public ModelWidget<CasinoWidgetPanel, IBingoModel
     if (countdownClock) ShowTimeOfCard(*countdownClock, *model);
     // A card in the dark begins when the player is ready, not when he buys time.
     if (addTimeButton) addTimeButton->SetActive(model->CurrentState() == BingoState::BaseGame);
-    if (const auto odds = model->CurrentBetStopData()) {
-      BingoBallRewardOddsChangedHandler(*odds);
-    } else if (betQualifiedAnimator) {
-      betQualifiedAnimator->Play("NonQualify");
-    }
+    if (const auto odds = model->CurrentBetStopData()) BingoBallRewardOddsChangedHandler(*odds);
   }
 
  private:
