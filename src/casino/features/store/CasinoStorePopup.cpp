@@ -49,7 +49,6 @@ void CasinoStorePopup::Describe(Fields& fields) {
 
 void CasinoStorePopup::OnCreated() {
   PopupComponent::OnCreated();
-  std::erase(storeSectionButtons, nullptr);
   for (const auto& tab : storeSectionButtons) {
     tab->ClickEvent.Add(this, &CasinoStorePopup::SectionButtonClickHandler);
   }

@@ -53,6 +53,9 @@ void CasinoStorePopupController::Init(Ref<IPopupLayerComponent> popupComponent, 
   ShowTabs();
   casino->BingoModel()->BingoLockedStateChanged.Add(this, &CasinoStorePopupController::ShowTabs);
   casino->PetModel()->PetLockedStateChangedEvent.Add({this, [this](bool) { ShowTabs(); }});
+  if (const auto wish = event.As<TriggerCasinoStorePopupEvent>()) {
+    OpenSection(wish->CasinoStoreSection, wish->CasinoStorePage, wish->PetId);
+  }
   popup->CasinoStoreSectionSelectedEvent.Add(this, &CasinoStorePopupController::CasinoStoreSectionSelectedHandler);
   popup->ComponentShownEvent.Add(this, &CasinoStorePopupController::CasinoStorePopupComponentShownHandler);
 
@@ -64,11 +67,6 @@ void CasinoStorePopupController::Init(Ref<IPopupLayerComponent> popupComponent, 
   IAnimationOverlayController::Instance()->StreamAnimationStartedEvent.Add(
       this, &CasinoStorePopupController::StreamAnimationStartedHandler);
   casino->StickerCardModel()->StickerCardExpiredEvent.Add(this, &CasinoStorePopupController::StickerCardExpiredHandler);
-
-  // At last, so that the player gets to the other sections when the content of this one is damaged.
-  if (const auto wish = event.As<TriggerCasinoStorePopupEvent>()) {
-    OpenSection(wish->CasinoStoreSection, wish->CasinoStorePage, wish->PetId);
-  }
 }
 
 // A level that comes with a purchase may open more.
@@ -140,6 +138,11 @@ static CasinoStorePage PageOf(const CasinoStoreSectionData& section, CasinoStore
   return isGone ? section.StoreSectionPages.front().CasinoStorePage : wanted;
 }
 
+static void ShowStickerCard(const CasinoStorePopupSection& section) {
+  const auto card = section.StickerCardModule();
+  if (card) card->SetData(ICasinoModel::Instance()->StickerCardModel()->StickerCardData());
+}
+
 // With what the server sells there now.
 void CasinoStorePopupController::Refill(CasinoStoreSection section, std::optional<CasinoStorePage> page) {
   const Ref<CasinoStorePopupSection> view = SectionView(section);
@@ -149,9 +152,7 @@ void CasinoStorePopupController::Refill(CasinoStoreSection section, std::optiona
   if (const auto coins = view.As<CasinoStorePopupSectionCoins>()) {
     coins->UpdatePlayerVipLevel(ICasinoModel::Instance()->PlayerModel()->VipLevel());
   }
-  if (view->StickerCardModule()) {
-    view->StickerCardModule()->SetData(ICasinoModel::Instance()->StickerCardModel()->StickerCardData());
-  }
+  ShowStickerCard(*view);
   const CasinoStoreSectionData& shelves = view->SectionData();
   view->ShowStoreSectionPage(PageOf(shelves, page.value_or(shelves.DefaultPage)), false);
   if (section == CoinStore) CheckPromotionsForCoinStoreMarquee();
@@ -306,9 +307,7 @@ void CasinoStorePopupController::ChildEventPopupQueueExhausted(const std::vector
   if (!currentStoreSection) return;
   if (StoreKeeper* const keeper = currentStoreSection->Keeper()) keeper->EventsPresented(events);
   currentStoreSection->SetDiamondBalance(ICasinoModel::Instance()->PlayerModel()->DiamondBalance(), 0);
-  if (const auto card = currentStoreSection->StickerCardModule()) {
-    card->SetData(ICasinoModel::Instance()->StickerCardModel()->StickerCardData());  // purchases bring stickers
-  }
+  ShowStickerCard(*currentStoreSection);  // purchases bring stickers
   CheckForAndShowSectionSpecificPresentation();
 }
 

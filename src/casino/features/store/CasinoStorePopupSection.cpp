@@ -30,10 +30,8 @@ void CasinoStorePopupSectionCoins::Describe(Fields& fields) {
 }
 
 void CasinoStorePopupSection::OnCreated() {
-  std::erase(storeSectionLevelNextUnlockText, nullptr);
   for (const CasinoStorePageConfiguration& page : pageConfigurations) {
-    if (!page.MenuItem) continue;
-    page.MenuItem->SetId(CasinoStorePages::ConvertCasinoStoreSectionEnumToString(page.CasinoStorePage()));
+    if (page.MenuItem) page.MenuItem->SetId(page.PageIdString);
   }
   if (carouselMenu) {
     carouselMenu->MenuItemSelectedEvent.Add(this, &CasinoStorePopupSection::CarouselMenuItemSelectedHandler);

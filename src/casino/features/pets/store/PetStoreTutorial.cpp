@@ -42,13 +42,13 @@ void CasinoStorePopupSectionPet::LeadToFreeCosmetic() {
   if (!known.PetStoreCosmeticsPageShown) {
     LetTouchFirstOnly(false);
     if (!tiles.empty()) tiles[0]->ShowTutorialHighlight(true);
-    SetTutorialFlag(&Flags::PetStoreCosmeticsPageShown, true);
     ShowTutorialTooltip(tutorialTooltipCosmetics);
+    SetTutorialFlag(&Flags::PetStoreCosmeticsPageShown, true);
   } else if (!known.FreeItemCollected && !known.SessionPetStoreCosmeticTooltipShown) {
     LetTouchFirstOnly(true);
     if (!tiles.empty()) tiles[0]->ShowTutorialHighlight(true);
-    SetTutorialFlag(&Flags::SessionPetStoreCosmeticTooltipShown, false);
     ShowTutorialTooltip(tutorialTooltipCosmeticsThumbnail);
+    SetTutorialFlag(&Flags::SessionPetStoreCosmeticTooltipShown, false);
   } else if (!known.FreeItemCollected) {
     LetTouchFirstOnly(true);
     if (!currentPurchaseMenu) return;
@@ -59,8 +59,8 @@ void CasinoStorePopupSectionPet::LeadToFreeCosmetic() {
     if (!known.SessionPetStorePurchaseMenuShown) SetTutorialFlag(&Flags::SessionPetStorePurchaseMenuShown, false);
   } else if (known.SessionPetStorePurchaseMenuShown && !known.SessionPetStoreCosmeticCollectedTooltipShown) {
     LetLook();
-    SetTutorialFlag(&Flags::SessionPetStoreCosmeticCollectedTooltipShown, false);
     ShowTutorialTooltip(tutorialTooltipCosmeticCollected);
+    SetTutorialFlag(&Flags::SessionPetStoreCosmeticCollectedTooltipShown, false);
   } else if (known.SessionPetStoreCosmeticCollectedTooltipShown && !known.SessionPetStoreTutorialFinished) {
     SetTutorialFlag(&Flags::SessionPetStoreTutorialFinished, false);
     if (!known.SessionPetPopupTutorialSequenceStarted) return EnableInteraction();
@@ -71,9 +71,8 @@ void CasinoStorePopupSectionPet::LeadToFreeCosmetic() {
   }
 }
 
-// Without one the lesson goes on at once. The player can touch nothing else until it is over.
 void CasinoStorePopupSectionPet::ShowTutorialTooltip(const Ref<Foundation::AnimatedComponent>& tooltip) {
-  if (!tooltip) return CheckTutorialStateAndShowPresentation();
+  if (!tooltip) return;
   tooltip->ComponentHiddenEvent.AddUnique(this, &CasinoStorePopupSectionPet::TutorialTooltipHiddenHandler);
   tooltip->Show();
 }
