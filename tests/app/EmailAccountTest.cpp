@@ -466,20 +466,6 @@ TEST_F(EmailAccountTest, WhoeverLeavesBeforeItStandsFindsItAsItWas) {
   }
 }
 
-// What lies over the screen while that turns may be missing elsewhere, or say nothing.
-TEST_F(EmailAccountTest, AScreenThatNothingCoversTurnsAllTheSame) {
-  Open();
-  for (const bool isThere : {false, true}) {
-    SCOPED_TRACE(isThere);
-    OpenAccount("Switch", "Switch");
-    SceneObject& cover = *player->Find("Popup_AccountManagement(Clone)")->Child("Uncover");
-    isThere ? cover.Get<Animator>()->SwitchOn(false) : cover.Destroy();
-    player->Frame();
-    player->GoBack();
-    ExpectTheLobbyAgain();
-  }
-}
-
 // There no codes are sent, and his address stands for him.
 TEST_F(EmailAccountTest, ANumberFromAbroadCountsWithAConfirmedAddress) {
   Open();

@@ -16,8 +16,6 @@ using Type = Casino::AccountScreenType;
 static const Registered<AccountManagementPopup> registeredAccountManagementPopup;
 
 static constexpr double secondsForAnAnswer = 20;
-static constexpr double secondsForACover = 3;
-static constexpr char toPortrait[] = "TransitionToPortrait", toLandscape[] = "TransitionToLandscape";
 
 void AccountManagementPopup::Describe(Fields& fields) {
   PopupComponent::Describe(fields);
@@ -115,7 +113,8 @@ void AccountManagementPopup::SetInitialScreen(Type type, bool isCancelAllowed) {
 }
 
 void AccountManagementPopup::ShowInitialScreen() {
-  if (!currentScreen) ShowAccountScreen(typeToPlayOnLoad, true, isCancelAllowedOnLoad);
+  const Type type = std::exchange(typeToPlayOnLoad, Type::None);
+  if (type != Type::None) ShowAccountScreen(type, true, isCancelAllowedOnLoad);
 }
 
 void AccountManagementPopup::EnableInteraction() {
@@ -137,32 +136,23 @@ void AccountManagementPopup::Show(bool autoHide) {
 // It may come while the casino opens, and turns when it is seen.
 Routine AccountManagementPopup::TurnAfterLoadingScreen() {
   co_await Until([] { return !ICasinoLoader::IsSeen(); });
-  Turn(toPortrait, transitionToPortraitOverlay);
+  PlayOverlay(transitionToPortraitOverlay);
 }
 
-// The cover lies over the screen while that turns, and says when. Without its word the screen turns all the same.
-void AccountManagementPopup::Turn(const std::string& way, const Ref<AnimationEventDispatcher>& cover) {
-  if (!cover) return TransitionAnimationEventHandler(way);
-  cover->AnimationEvent.AddUnique(this, &AccountManagementPopup::TransitionAnimationEventHandler);
-  cover->Owner().SetActive(false);
-  cover->Owner().SetActive(true);
-  turning.Stop();
-  turning = StartRoutine(TurnAnyway(way));
-}
-
-Routine AccountManagementPopup::TurnAnyway(std::string way) {
-  co_await RealSeconds(secondsForACover);
-  TransitionAnimationEventHandler(way);
+// It covers the screen while that turns.
+void AccountManagementPopup::PlayOverlay(const Ref<AnimationEventDispatcher>& overlay) {
+  overlay->AnimationEvent.AddUnique(this, &AccountManagementPopup::TransitionAnimationEventHandler);
+  overlay->Owner().SetActive(false);
+  overlay->Owner().SetActive(true);
 }
 
 void AccountManagementPopup::TransitionAnimationEventHandler(const std::string& eventName) {
-  if (eventName == toPortrait || eventName == toLandscape) turning.Stop();
-  if (eventName == toPortrait) {
+  if (eventName == "TransitionToPortrait") {
     wasTurned = true;
     ScreenOrientation::Turn(true);
     ShowInitialScreen();
     SwitchToPortraitModeEvent();
-  } else if (eventName == toLandscape) {
+  } else if (eventName == "TransitionToLandscape") {
     ScreenOrientation::Turn(false);
     if (currentScreen) currentScreen->SetActive(false);
     PopupComponent::Hide();
@@ -175,13 +165,13 @@ void AccountManagementPopup::Hide() {
     return;
   }
   if (currentScreen) currentScreen->DisableInteraction();
-  Turn(toLandscape, transitionToLandscapeOverlay);
+  PlayOverlay(transitionToLandscapeOverlay);
 }
 
 // The last page is there until the cover lies over it.
 void AccountManagementPopup::ScreenHidingHandler(Foundation::IVisualComponent&) {
   const bool isLeaving = transitionToLandscapeOverlay && transitionToLandscapeOverlay->Running();
-  if (isLeaving && currentScreen) currentScreen->SetActive(true);
+  if (isLeaving) currentScreen->SetActive(true);
 }
 
 // What was typed

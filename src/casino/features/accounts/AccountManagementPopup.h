@@ -55,8 +55,7 @@ class AccountManagementPopup final : public PopupComponent {
   void ShowInitialScreen();
   bool IsWide() const;
   Routine TurnAfterLoadingScreen();
-  void Turn(const std::string& way, const Ref<AnimationEventDispatcher>& cover);
-  Routine TurnAnyway(std::string way);
+  void PlayOverlay(const Ref<AnimationEventDispatcher>& overlay);
   void TransitionAnimationEventHandler(const std::string& eventName);
   void ScreenHidingHandler(Foundation::IVisualComponent&);
 
@@ -103,7 +102,7 @@ class AccountManagementPopup final : public PopupComponent {
   Ref<ScreenDim> dialogBackground;
   glm::vec2 portraitModeAspectRatioThreshold{1, 1};
   Ref<AnimationEventDispatcher> transitionToPortraitOverlay, transitionToLandscapeOverlay;
-  RoutineHandle patience, turning;
+  RoutineHandle patience;
 
   Ref<AccountScreen> currentScreen;
   std::vector<Ref<AccountScreen>> previousScreens;  // an empty one stands for the way out

@@ -33,7 +33,7 @@ class OptInDataTrackingPopup final : public PopupComponent {
     maybeLaterButton->ClickEvent.Add(this, &OptInDataTrackingPopup::MaybeLaterHandler);
     noThanksButton->ClickEvent.Add(this, &OptInDataTrackingPopup::NoThanksHandler);
     for (const auto& button : tutorialButtons) {
-      const std::string name = button ? button->Owner().name : "";
+      const std::string& name = button->Owner().name;
       if (!name.starts_with(pageButton)) continue;
       const int page = std::atoi(name.c_str() + pageButton.size());
       button->ClickEvent.Add({this, [this, page](Button&) { Play(page); }});

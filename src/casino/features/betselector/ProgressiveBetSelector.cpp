@@ -90,7 +90,6 @@ class ProgressiveBetSelectorPopup final : public PopupComponent {
     defaultBetStop = offer.DefaultBetStop;
     for (size_t i = 0; i < progressiveBetSelectors.size(); ++i) {
       const auto& selector = progressiveBetSelectors[i];
-      if (!selector) continue;
       const bool isOpen = i < offer.BetStops.size() && offer.BetStops[i].TotalWager && offer.BetStops[i].Index != -1;
       if (isOpen) selector->SetBetIndexData(offer.BetStops[i].Index, WagerOf(offer, i));
       selector->SetActive(isOpen);
@@ -103,7 +102,7 @@ class ProgressiveBetSelectorPopup final : public PopupComponent {
   void OnCreated() override {
     PopupComponent::OnCreated();
     for (const auto& selector : progressiveBetSelectors) {
-      if (selector) selector->ClickEvent.Add(this, &ProgressiveBetSelectorPopup::SelectorClickHandler);
+      selector->ClickEvent.Add(this, &ProgressiveBetSelectorPopup::SelectorClickHandler);
     }
   }
   // Whoever does not choose plays the usual bet.
@@ -134,9 +133,9 @@ class ProgressiveBetSelectorPopupController final : public PopupComponentControl
     PopupComponentController::Init(popupComponent, rootLevelPopup, eventData);
     popup = popupComponent.As<ProgressiveBetSelectorPopup>();
     if (!popup) return LogIncompatibleComponentError();
-    popup->BetIndexSelectedEvent.Add(this, &ProgressiveBetSelectorPopupController::BetIndexSelectedHandler);
     const auto offer = eventData.As<TriggerProgressiveBetSelectorPopupEvent>();
     if (offer) popup->SetData(*offer);
+    popup->BetIndexSelectedEvent.Add(this, &ProgressiveBetSelectorPopupController::BetIndexSelectedHandler);
   }
 
  private:
