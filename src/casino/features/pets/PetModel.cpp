@@ -84,7 +84,7 @@ static Ref<ICasinoStoreModel> Store() { return ICasinoModel::Instance()->CasinoS
 
 std::optional<ProductData> PetModel::GetPetItemPurchaseProductData(const std::string& petId,
                                                                    const PetItemData& item) const {
-  const auto pattern = itemPatterns.find({item.ItemType, item.ProductKey});
+  const auto pattern = itemPatterns.find(item.ProductKey);
   if (pattern == itemPatterns.end()) return std::nullopt;
   return Store()->GetTemplatedProductData(Store()->GetTemplatedPetProductData(pattern->second, petId), item.Id);
 }

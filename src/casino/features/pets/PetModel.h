@@ -117,9 +117,8 @@ class PetModel : public DataExpirationModel, public virtual IPetModel {
   static constexpr float animationReminder = 0.1f, tooltipReminder = 0.05f;
 
   // The same for all pets, and for those that other messages carry.
-  static inline std::int64_t timePerPowerUp = 0;  // milliseconds
-  // Of things for pets, by their product keys. A toy and a trick may have the same.
-  static inline std::map<std::pair<PetItemType, std::string>, ProductData> itemPatterns;
+  static inline std::int64_t timePerPowerUp = 0;                  // milliseconds
+  static inline std::map<std::string, ProductData> itemPatterns;  // of things for pets, by their product keys
 
   // All of it is the player's, and goes with him.
   struct Account {

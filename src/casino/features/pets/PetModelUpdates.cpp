@@ -14,10 +14,10 @@ namespace Vorq::Casino {
 
 using namespace ServerCommands;
 
-// The pet shows these as soon as the server agrees. How a perk stands is in the answer itself.
-static bool IsShownAtOnce(const std::string& command, const INetworkData& data) {
+// The pet shows these as soon as the server agrees.
+static bool IsShownAtOnce(const std::string& command) {
   return command == PetActionFeed || command == PetActionLove || command == PetActionPerformTrick ||
-         command == PetActionUseToy || command == PetSaveSettings || (command == PetActionUsePerk && data["inUse"]);
+         command == PetActionUsePerk || command == PetActionUseToy || command == PetSaveSettings;
 }
 
 // With an answer the server tells what has become of the pet, and not always before it. Other answers wait until that
@@ -30,8 +30,7 @@ void PetModel::UpdateData(const INetworkData& message) {
     Take(message);
     TakeEarlyAnswers();
     if (Clock::RealNow() < account.caredAt + 5) DispatchDataUpdateEvent();
-  } else if (command.starts_with("pet/action/") && !IsShownAtOnce(command, message["data"]) &&
-             time > account.toldAt + 1000) {
+  } else if (command.starts_with("pet/action/") && !IsShownAtOnce(command) && time > account.toldAt + 1000) {
     account.earlyAnswers.push_back(message);
     if (!patience) patience = StartRoutine(WaitForNews());
   } else {
@@ -206,17 +205,13 @@ void PetModel::LoadPictures(bool petIsNew) {
 }
 
 void PetModel::TakeInventory(const INetworkData& petStore) {
-  static const std::map<std::string, PetItemType> types{{"PetCosmetic", PetItemType::Cosmetic},
-                                                        {"PetPerk", PetItemType::Perk},
-                                                        {"PetToy", PetItemType::Toy},
-                                                        {"PetTrick", PetItemType::Trick}};
   for (const INetworkData& tab : ChildrenOf(petStore["tabs"])) {
-    const auto type = types.find(tab.Name());
-    const bool isOfItems = type != types.end();
-    if (!isOfItems && tab.Name() != "PetSpecial") continue;
+    const std::string name = tab.Name();
+    const bool isOfItems = name == "PetCosmetic" || name == "PetPerk" || name == "PetToy" || name == "PetTrick";
+    if (!isOfItems && name != "PetSpecial") continue;
     Integration::ReadEach(tab["inventory"], [&](const INetworkData& child) {
       const ProductData product = ProductData::FromServer(child);
-      if (isOfItems && !product.ProductKey.empty()) itemPatterns[{type->second, product.ProductKey}] = product;
+      if (isOfItems && !product.ProductKey.empty()) itemPatterns[product.ProductKey] = product;
       if (product.Deliverables.contains(ProductDeliverableType::PetSuperWhistle)) petSuperWhistleProductData = product;
     });
   }

@@ -101,7 +101,7 @@ void PetModel::ConvertPetItemNetworkDataToPetItemData(const std::string& petId, 
 }
 
 void PetModel::TakePrice(PetItemData& item) {
-  const auto pattern = itemPatterns.find({item.ItemType, item.ProductKey});
+  const auto pattern = itemPatterns.find(item.ProductKey);
   if (pattern != itemPatterns.end()) item.Price = pattern->second.Price;
 }
 

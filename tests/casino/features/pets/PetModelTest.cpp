@@ -339,10 +339,8 @@ TEST_F(PetModelTest, ThingsCostWhatTheShopSaysNow) {
   Casino().NetworkDataReceivedHandler(FromJson(R"({
     "command": "StoreInventoryUpdate", "data": { "petStore": { "tabs": { "PetToy": { "inventory": [
       { "id": "pet_ToyPinwheel|%petId%|%productId%", "productId": "ToyPinwheel", "storeId": "",
-        "priceList": { "Diamonds": { "amount": 7 } }, "deliverables": { "PetToy": { "amount": 1 } } } ] },
-      "PetTrick": { "inventory": [ { "id": "trick", "productId": "ToyPinwheel", "storeId": "",
-        "priceList": { "Diamonds": { "amount": 9 } }, "deliverables": { "PetTrick": { "amount": 1 } } } ] } } } } })"));
-  EXPECT_EQ(Pet().ToyItemsData.at(1).Price, "7") << "a trick with the same key is another thing";
+        "priceList": { "Diamonds": { "amount": 7 } }, "deliverables": { "PetToy": { "amount": 1 } } } ] } } } } })"));
+  EXPECT_EQ(Pet().ToyItemsData.at(1).Price, "7");
 }
 
 // What is half a pet costs the player none of the others.

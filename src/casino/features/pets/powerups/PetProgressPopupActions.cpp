@@ -1,5 +1,4 @@
 #include "PetProgressPopup.h"
-#include "casino/model/ICasinoModel.h"
 #include "engine/input/PointerDispatcher.h"
 #include "engine/scenes/RectTransform.h"
 
@@ -183,8 +182,8 @@ void PetProgressPopup::CheckTutorialStateAndShowPresentation() {
              !tutorialOverlay->TutorialSequenceActive()) {
     tutorialOverlay->SecondaryTooltipHiddenEvent.AddUnique(this,
                                                            &PetProgressPopup::CheckTutorialStateAndShowPresentation);
-    ChangeTutorialState(&State::LevelUpPowerUpTooltipShown, true);  // first, as it may be hidden at once
     tutorialOverlay->ShowIncreaseLevelTooltip();
+    ChangeTutorialState(&State::LevelUpPowerUpTooltipShown, true);
   }
   ShowGlows();
 }

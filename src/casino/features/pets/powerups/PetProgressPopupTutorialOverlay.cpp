@@ -102,7 +102,7 @@ void PetProgressPopupTutorialOverlay::OnPointerClick(const PointerEvent&) {
 // The hint that comes once
 
 void PetProgressPopupTutorialOverlay::ShowIncreaseLevelTooltip() {
-  if (!levelUpButtonTooltip) return SecondaryTooltipHiddenEvent();
+  if (!levelUpButtonTooltip) return;
   levelUpButtonTooltip->ComponentHiddenEvent.AddUnique(this, &PetProgressPopupTutorialOverlay::TooltipHiddenHandler);
   levelUpButtonTooltip->Show();
   if (levelUpButtonHighlight) levelUpButtonHighlight->SetActive(true);

@@ -223,12 +223,6 @@ TEST_F(PetPowerUpPopupsTest, PointsOnceAtTheNextLevel) {
   Input::Release(0, {});  // anywhere
   Frames(20, 0.05f);
   EXPECT_FALSE(IsShown(popup, "Tour/LevelUp") || IsShown(popup, "Tour/Highlight"));
-
-  // Other popups may have no hint for it.
-  At(popup, "Tour/LevelUp").Destroy();
-  Frames(1);
-  popup.UpdateTutorialState(Pets().tutorial);
-  EXPECT_FALSE(IsShown(popup, "Tour/Highlight"));
 }
 
 TEST_F(PetPowerUpPopupsTest, TheBackKeyLeadsOutOfTheTour) {
