@@ -243,14 +243,8 @@ void DailyChallengesModel::SetIsPopupOpen(bool isOpen) {
   UpdateExpiryPause();
 }
 
-// The prize for the whole set is left when all others are collected.
-bool DailyChallengesModel::IsUnclaimed() const {
-  return set.DailyChallengesCollected < set.DailyChallengesCompleted ||
-         (set.DailyChallengesCollected == set.DailyChallengesCompleted && set.Completed && !set.Collected);
-}
-
 void DailyChallengesModel::UpdateExpiryPause() {
-  if (isPopupOpen || IsUnclaimed() || isCollecting) {
+  if (isPopupOpen || set.IsUnclaimed() || isCollecting) {
     SetPauseDataExpiration(true);
   } else if (currentState == DailyChallengesState::InProgress) {
     SetPauseDataExpiration(false);
@@ -288,7 +282,7 @@ void DailyChallengesModel::TimeCompleteHandler(const std::string& id) {
   if (reminder == reminders.end()) return;
   reminder->timer.clear();
   if (set.Collected || set.IsAdditional()) return;
-  Announce(IsUnclaimed() ? reminder->unclaimed : reminder->unfinished, Status::InProgress, true);
+  Announce(set.IsUnclaimed() ? reminder->unclaimed : reminder->unfinished, Status::InProgress, true);
   DispatchDataUpdateEvent();
 }
 

@@ -60,7 +60,6 @@ class DailyChallengesModel final : public DataExpirationModel, public virtual ID
   bool AnnounceExtras();
   void Announce(const std::string& text, Status state, bool countdown);
   void RemindInFirstGame();
-  bool IsUnclaimed() const;
   void UpdateExpiryPause();
   void SetExpiryTime(std::optional<std::int64_t> time);
   void TimeCompleteHandler(const std::string& id);

@@ -31,8 +31,7 @@ class DailyChallengesWidgetButton final : public ModelWidget<CasinoWidgetButton,
   void ModelUpdateHandler() override {
     const DailyChallengeSet& set = model->Set();
     const int unclaimed = set.DailyChallengesCompleted - set.DailyChallengesCollected;
-    const bool chestWaits = set.Completed && !set.Collected;
-    const bool isCollected = unclaimed == 0 && !chestWaits && model->State() == DailyChallengeStatus::CollectAvailable;
+    const bool isCollected = !set.IsUnclaimed() && model->State() == DailyChallengeStatus::CollectAvailable;
     for (const auto& page : {defaultChallenges, extraChallenges}) {
       if (!page) continue;
       page->TooltipHiddenEvent.AddUnique(this, &DailyChallengesWidgetButton::PageTooltipHiddenHandler);

@@ -90,6 +90,8 @@ struct DailyChallengeSet {
 
   bool IsAdditional() const { return SetType == DailyChallengeSetType::Additional; }
   int Size() const { return static_cast<int>(DailyChallenges.size()); }
+  // The prize for the whole set is left when all others are collected.
+  bool IsUnclaimed() const { return DailyChallengesCollected < DailyChallengesCompleted || (Completed && !Collected); }
   // The coins of the set are among those that its last challenge brings to the chest.
   std::optional<std::int64_t> CoinsInChest() const {
     return DailyChallengesCollected == Size() ? std::optional(CoinAmount) : std::nullopt;
