@@ -11,7 +11,9 @@ namespace Vorq::Casino {
 class DailyBonusPopup : public PopupLayerComponent {
  public:
   void Describe(Fields& fields) override;
-  bool HasMusic() const override { return true; }  // which the wheel may bring
+  // The wheel has the animator, and may have the music.
+  bool CanBeShown() const override { return true; }
+  bool HasMusic() const override { return true; }
 
   virtual void SetData(const Counted<IEventData>& /*eventData*/) {}
   virtual void SetModel(const Ref<IDailyBonusModel>& model);

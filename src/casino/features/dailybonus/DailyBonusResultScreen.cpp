@@ -1,6 +1,8 @@
 #include "DailyBonusResultScreen.h"
 
 #include "casino/services/proxies/IFacebookProxy.h"
+#include "casino/texts/FilledText.h"
+#include "engine/scenes/Switch.h"
 #include "foundation/formats/CoinUtils.h"
 
 namespace Vorq::Casino {
@@ -19,21 +21,12 @@ void DailyBonusResultScreenModule::Describe(Fields& fields) {
   fields(NAMED(initialCoinAwardText, initialNoCoinAwardText));
 }
 
-// The words around a number stand here, or in its text.
-static void Write(const Ref<Foundation::TextFieldWrapper>& text, const std::string& number,
-                  const std::string& initialText = "") {
-  if (!text) return;
-  const auto placeholder = text->Get<PlaceholderText>();
-  if (placeholder && initialText.empty()) return placeholder->SetText(number);
-  text->SetText(initialText.empty() ? number : ReplaceAll(initialText, "%DT%", number));
-}
-
 void DailyBonusResultScreenModule::SetCoinsAwarded(double coins) {
   const std::string number = CoinUtils::ConvertNumberToCoinString(coins);
-  Write(coinAwardTextField, number, initialCoinAwardText);
-  Write(noCoinAwardTextField, number, initialNoCoinAwardText);
-  if (coinAwardTextField) coinAwardTextField->Owner().SetActive(coins > 0);
-  if (noCoinAwardTextField) noCoinAwardTextField->Owner().SetActive(coins <= 0);
+  Write(coinAwardTextField, initialCoinAwardText, number);
+  Write(noCoinAwardTextField, initialNoCoinAwardText, number);
+  Switch(coinAwardTextField, coins > 0);
+  Switch(noCoinAwardTextField, coins <= 0);
 }
 
 void DailyBonusResultScreenStreakModule::Describe(Fields& fields) {
@@ -45,9 +38,9 @@ void DailyBonusResultScreenStreakModule::Describe(Fields& fields) {
 void DailyBonusResultScreenStreakModule::SetResultData(const DailyBonusResultData& result) {
   SetCoinsAwarded(result.ConsecutiveDaysTotalBonus);
   const std::string most = std::to_string(result.ConsecutiveDaysMaximum);
-  Write(currentStreakText, std::to_string(std::min(result.ConsecutiveDays, result.ConsecutiveDaysMaximum)));
-  Write(maximumStreakText, most);
-  Write(maximumStreakDisclaimerText, most, initialMaximumStreakDisclaimerText);
+  Write(currentStreakText, "%DT%", std::to_string(std::min(result.ConsecutiveDays, result.ConsecutiveDaysMaximum)));
+  Write(maximumStreakText, "%DT%", most);
+  Write(maximumStreakDisclaimerText, initialMaximumStreakDisclaimerText, most);
 }
 
 void DailyBonusResultScreenVipModule::Describe(Fields& fields) {
@@ -59,7 +52,7 @@ void DailyBonusResultScreenVipModule::SetResultData(const DailyBonusResultData& 
   SetCoinsAwarded(result.VipBonusTotal);
   for (const auto& icon : vipIcons) icon->SetVipLevel(result.VipLevel);
   if (bonusPercentText) bonusPercentText->Owner().SetActive(true);
-  Write(bonusPercentText, std::to_string(result.VipBonusPercent), initialBonusPercent);
+  Write(bonusPercentText, initialBonusPercent, std::to_string(result.VipBonusPercent));
 }
 
 void DailyBonusResultScreenFriendModule::Describe(Fields& fields) {
@@ -73,10 +66,10 @@ void DailyBonusResultScreenFriendModule::SetResultData(const DailyBonusResultDat
   SetCoinsAwarded(result.PlayingFriendsTotalBonus);
   if (facebookConnectedContainer) facebookConnectedContainer->SetActive(result.FacebookConnected);
   if (facebookNotConnectedContainer) facebookNotConnectedContainer->SetActive(!result.FacebookConnected);
-  Write(playingFriendsText, std::to_string(result.PlayingFriends));
-  Write(maximumPlayingFriendsText, std::to_string(result.PlayingFriendsMaximum), initialMaximumPlayingFriendsText);
-  Write(coinsPerFriendText, CoinUtils::ConvertNumberToCoinString(result.PlayingFriendsBonusPerFriend),
-        initialCoinsPerFriendText);
+  Write(playingFriendsText, "%DT%", std::to_string(result.PlayingFriends));
+  Write(maximumPlayingFriendsText, initialMaximumPlayingFriendsText, std::to_string(result.PlayingFriendsMaximum));
+  Write(coinsPerFriendText, initialCoinsPerFriendText,
+        CoinUtils::ConvertNumberToCoinString(result.PlayingFriendsBonusPerFriend));
 }
 
 void DailyBonusResultScreenFriendModule::OnEnabled() {
