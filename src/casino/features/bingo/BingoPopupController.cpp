@@ -89,8 +89,7 @@ void BingoPopupController::RefusedHandler(const INetworkData& message) {
 }
 
 void BingoPopupController::BingoCardExpiredHandler() {
-  const bool isOffered = extraChanceOfferPopup && extraChanceOfferPopup->ShownOrShowing();
-  if (model->CurrentState() != BingoState::BlackoutBonusGame && !isOffered) showExtraChanceOffer = true;
+  if (model->CurrentState() != BingoState::BlackoutBonusGame) showExtraChanceOffer = true;
   bingoPopup->BingoCardExpired();
 }
 
