@@ -186,9 +186,6 @@ void PickBonusSceneController::ShowPickResults() {
   }
   pickedGhost->SetWin(latestPickResults->pickValue);
   AllowSlam(true);
-  if (remainingGhosts.empty()) {
-    return pickedGhost->WinningGhostReceived({this, &PickBonusSceneController::PresentationComplete});
-  }
   pickPending = remainingGhosts.size() == 1;
   if (pickPending) {
     return pickedGhost->WinningGhostReceived({this, &PickBonusSceneController::TopAwardGhostPicked});

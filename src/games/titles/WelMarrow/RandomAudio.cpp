@@ -49,8 +49,8 @@ void DelayedRandomAudio::Describe(Fields& fields) {
 }
 
 void DelayedRandomAudio::Perform() {
-  if (playingAudio && !loop) return;
-  if (playingAudio || !Owner().ActiveInScene()) return Finish();
+  if (playingAudio) return;
+  if (!Owner().ActiveInScene()) return Finish();
   StartRoutine(PlayAudio());
 }
 

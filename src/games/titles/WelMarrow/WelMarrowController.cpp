@@ -106,17 +106,11 @@ void WelMarrowController::PickInfoReceived(const PickInfo& info) {
   if (last != pickToBonusPicks.end()) currentPick = *last;
 }
 
-// The server may have taken another place than the one that was pressed. When none is left, that was the final pick.
+// The server may have taken another place than the one that was pressed.
 void WelMarrowController::TakePicksFrom(const PickInfo& info) {
   currentPicks.clear();
-  finalPick = true;
   for (const auto& pick : pickToBonusPicks) {
-    if (!pick) continue;
-    if (std::ranges::count(*info.currentPicks, pick->pickIndex) > 0) {
-      currentPicks.push_back(pick);
-    } else if (pick->button) {
-      finalPick = info.finalPick;
-    }
+    if (pick && std::ranges::count(*info.currentPicks, pick->pickIndex) > 0) currentPicks.push_back(pick);
   }
 }
 
@@ -131,6 +125,7 @@ void WelMarrowController::AllDataForwarded(const std::string& command) {
   TakePicksFrom(info);
   const Ref<PickToBonusPick> pick = currentPick;
   pick->SetWin(info.pickValue);
+  finalPick = info.finalPick;
   if (!finalPick) EnableButtons(true);
   pickResultFinalPlay(finalPick);
   pick->PickResultsReceived(finalPick ? DelayCallback(this, &WelMarrowController::FinalReveal) : DelayCallback());
@@ -179,6 +174,7 @@ void WelMarrowController::OnPowerHitGameLoaded(const std::string& featureName, c
                                                const INetworkData&) {
   if (featureName != "PickToBonus" || !latestReceivedPickInfo || !latestReceivedPickInfo->currentPicks) return;
   const PickInfo info = *latestReceivedPickInfo;
+  finalPick = info.finalPick;
   TakePicksFrom(info);
   EnableButtons(false);
   pickToBonusPowerHitDelay->PerformDelayAction({});

@@ -149,18 +149,6 @@ TEST_F(WelMarrowPlacesTest, ShowsInTheEndWhatWasMissed) {
   EXPECT_EQ(Server().TakeRequests(), "machine/powerHitData/set");
 }
 
-TEST_F(WelMarrowPlacesTest, EndsWhenNothingIsLeftToPick) {
-  Begin();
-  std::string picks;
-  for (int place = 0; place < 4; ++place) {
-    EXPECT_FALSE(isOver);
-    Touch(place);
-    picks += (place > 0 ? "," : "") + std::to_string(place);
-    Reply(R"("Amount":5,"FinalPick":false,"Picks":[)" + picks + "]");
-  }
-  EXPECT_TRUE(isOver);
-}
-
 // Whatever the server says instead of an answer.
 TEST_F(WelMarrowPlacesTest, LetsThePlayerTryAgain) {
   Begin();
@@ -234,17 +222,6 @@ TEST_F(WelMarrowCraterTest, DoesNotWaitForTheLastPick) {
   EXPECT_EQ(Asked(), "B");
   Reply("B", R"("A","C","B")", true);
   EXPECT_EQ(Diary(), "A nice C nice B last ");
-  EXPECT_TRUE(isOver);
-}
-
-TEST_F(WelMarrowCraterTest, EndsWhenNobodyHadTheLaser) {
-  Touch(0);
-  Reply("A", R"("A")", false);
-  Touch(1);
-  Reply("B", R"("A","B")", false);
-  EXPECT_FALSE(isOver);
-  Reply("C", R"("A","B","C")", false);
-  EXPECT_EQ(Diary(), "A nice B nice C nice ");
   EXPECT_TRUE(isOver);
 }
 

@@ -10,7 +10,6 @@
 #include "games/titles/WelMarrow/RandomAudio.h"
 #include "games/titles/WelMarrow/WelMarrowSteps.h"
 #include "games/titles/WelMarrow/WelMarrowVolcanoValueController.h"
-#include "games/titles/WelMarrow/zaps/SplenVarAnimationController.h"
 #include "games/titles/WelMarrow/zaps/SplenVarMultiplierController.h"
 
 namespace Games::WelMarrow {
@@ -90,7 +89,6 @@ class WelMarrowSoundsTest : public PlayedGame {
 };
 
 class WelMarrowLavaTest : public GameTest {};
-class WelMarrowZapperTest : public GameTest {};
 
 }  // namespace
 
@@ -153,21 +151,6 @@ TEST_F(WelMarrowLavaTest, RisesWithEveryNiceGhost) {
   EXPECT_EQ(text.text, "200K");
 }
 
-// What is over at once and begins again would go round within one frame.
-TEST_F(WelMarrowZapperTest, ComesAndGoesWithoutPictures) {
-  SceneObject& object = stage.AddChild("Ghost", false);
-  object.Add<SpriteRenderer>();
-  auto& ghost = object.Add<SplenVarAnimationController>();
-  ghost.spriteSequencePlayer = &object.Add<SpriteSequencePlayer>();
-  ghost.loop = &object.Add<SpriteSequence>();
-  object.SetActive(true);
-  bool isOver = false;
-  ghost.PerformDelayAction({&stage, [&](IDelayElement&) { isOver = true; }});
-  EXPECT_FALSE(isOver);
-  ghost.PlayZap();
-  EXPECT_TRUE(isOver);
-}
-
 TEST_F(WelMarrowSoundsTest, GigglesUntilItIsTold) {
   const auto prepare = [&](RandomAudioBase& audio) { audio.audioClips = {&clip}; };
   auto& brief = Add<DelayedOneShotRandomAudio>(prepare);
@@ -189,8 +172,8 @@ TEST_F(WelMarrowSoundsTest, GigglesUntilItIsTold) {
   EXPECT_EQ(Playing(), 0);
 
   goesRound.PerformDelayAction(Done());
-  goesRound.PerformDelayAction(Done());
-  EXPECT_EQ(done, 5);
+  goesRound.PerformDelayAction({});
+  EXPECT_EQ(done, 4);
   Frames(90);
   EXPECT_EQ(Playing(), 1);
   goesRound.Cleanup();

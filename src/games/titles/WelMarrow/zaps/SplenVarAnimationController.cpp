@@ -14,12 +14,10 @@ void SplenVarAnimationController::PlayOrEnd(const Ref<SpriteSequence>& sequence,
   if (!plays) Finish();
 }
 
-// One without pictures would be over, and begin again, for ever.
 void SplenVarAnimationController::LoopRandomSequence() {
-  if (!spriteSequencePlayer || !spriteSequencePlayer->SpriteRenderer()) return;
+  if (!spriteSequencePlayer) return;
   const int next = Random::Shared().Range(0, static_cast<int>(randomSequences.size()));
-  const auto& sequence = randomSequences[static_cast<size_t>(next)];
-  if (sequence && sequence->Count() > 0) {
+  if (const auto& sequence = randomSequences[static_cast<size_t>(next)]) {
     spriteSequencePlayer->Play(sequence, {this, &SplenVarAnimationController::LoopRandomSequence});
   }
 }
