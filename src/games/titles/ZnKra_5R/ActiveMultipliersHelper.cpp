@@ -75,28 +75,17 @@ void ActiveMultipliersHelper::ListenToReels() {
   }
 }
 
-// Hidden windows take no time.
 void ActiveMultipliersHelper::UpdateMultipliers(ActiveMultiplierUpdateBehavior behavior, const Event<>& callback) {
-  const bool areSeen = Owner().ActiveInScene();
   switch (behavior) {
     case SwitchToBaseGame:
     case SwitchToFreeGames:
-      if (areSeen) {
-        StartRoutine(ChangeOver(behavior == SwitchToFreeGames, callback));
-        return;
-      }
-      ShowParty(behavior == SwitchToFreeGames);
-      break;
+      StartRoutine(ChangeOver(behavior == SwitchToFreeGames, callback));
+      return;
     case WinCycle:
-      if (areSeen) return ReceiveWinners(callback);
-      ShowAtOnce();
-      break;
+      return ReceiveWinners(callback);
     case ActiveMultiplierUpdateBehavior::Summary:
-      if (areSeen) {
-        summary = StartRoutine(Summary(callback));
-        return;
-      }
-      break;
+      summary = StartRoutine(Summary(callback));
+      return;
     case SnapUpdate:
       ShowAtOnce();
       break;
@@ -116,7 +105,7 @@ void ActiveMultipliersHelper::UpdateMultipliers(ActiveMultiplierUpdateBehavior b
       StopSummary();
       break;
     case SnapToFreeGamesMultipliers:
-      ShowParty(true);
+      ShowParty();
       break;
   }
   callback();
@@ -171,10 +160,10 @@ void ActiveMultipliersHelper::CountDown() {
   }
 }
 
-void ActiveMultipliersHelper::ShowParty(bool inFreeGames) {
+void ActiveMultipliersHelper::ShowParty() {
   for (const ActiveMultiplierWindow& window : multiplierWindows) {
-    Switch(window.baseGameMultiplierObject, !inFreeGames);
-    Switch(window.freeGamesMultiplierObject, inFreeGames);
+    Switch(window.baseGameMultiplierObject, false);
+    Switch(window.freeGamesMultiplierObject, true);
   }
 }
 
@@ -200,7 +189,6 @@ Ref<Symbol> ActiveMultipliersHelper::SymbolAt(SymbolLocation place) const {
 void ActiveMultipliersHelper::ReceiveWinners(const Event<>& received) {
   winnersReceived.Add(received);
   std::erase_if(flights, [](const RoutineHandle& flight) { return !flight; });
-  if (flights.empty()) objectsInMotion.clear();  // they were hidden on their way
   bool isFirst = true;
   for (const SymbolLocation& place : symbolWins) {
     const Ref<Symbol> symbol = SymbolAt(place);

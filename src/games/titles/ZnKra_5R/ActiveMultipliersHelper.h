@@ -84,7 +84,7 @@ class ActiveMultipliersHelper : public Component {
   void StartIdle();
   void StopIdle();
   void StopSummary();
-  void ShowParty(bool inFreeGames);
+  void ShowParty();
   Routine Summary(Event<> shown);
   Routine ChangeOver(bool toFreeGames, Event<> changed);
 

@@ -33,9 +33,7 @@ std::vector<Ref<ClipPlayer>> ZenKoraBonusSymbolController::FindAnimations() cons
   return animations;
 }
 
-// While it is switched off, only what takes no time is played.
 void ZenKoraBonusSymbolController::PlaySequence(BonusSequence sequence) {
-  if (!Owner().ActiveInScene() && sequence != BonusSequence::PreSpin) return InvokeSequenceComplete();
   switch (sequence) {
     case BonusSequence::BonusTriggered:
       return BonusTriggered();

@@ -242,8 +242,7 @@ TEST_F(ZnKra_5RHotelTest, WhoIsInAHurryFindsTheGuestsInTheirRooms) {
   auto& step = stage.AddChild("Step").Add<ActiveMultipliersUpdateDelay>();
   step.updateTypes = {WinCycle};
   int answers = 0;
-  const DelayCallback answered{&stage, [&](IDelayElement&) { ++answers; }};
-  step.PerformDelayAction(answered);
+  step.PerformDelayAction({hotel.Get(), [&](IDelayElement&) { ++answers; }});
   Frames(5);
   step.InterruptReset(true);
   EXPECT_EQ(answers, 1);
@@ -252,9 +251,6 @@ TEST_F(ZnKra_5RHotelTest, WhoIsInAHurryFindsTheGuestsInTheirRooms) {
   EXPECT_EQ(Seen(), "M1 8 GAMES");
   Frames(70);
   EXPECT_EQ(answers, 1);
-  hotel->Owner().SetActive(false);
-  step.PerformDelayAction(answered);
-  EXPECT_EQ(answers, 2) << "nobody sees them fly";
 }
 
 TEST_F(ZnKra_5RHotelTest, EachBetHasItsOwnGuests) {
@@ -320,9 +316,6 @@ TEST_F(ZnKra_5RHotelTest, RingsTheBellsOfTheFirstReels) {
   EXPECT_EQ(Diary(), "");
   Frames(15);
   EXPECT_EQ(Diary(), ".") << "once for both";
-  bells.Owner().SetActive(false);
-  step.PerformDelayAction(done);
-  EXPECT_EQ(Diary(), ".") << "nobody rings them";
   step.sequence = ZenKoraBonusSymbolController::BonusSequence::PreSpin;
   step.PerformDelayAction(done);
   EXPECT_EQ(Diary(), ".");

@@ -409,21 +409,4 @@ TEST_F(ZnKra_5RWheelSummaryTest, EndsAtOnceWhenAskedTo) {
   EXPECT_EQ(finished, 2) << "and left alone it ends, too";
 }
 
-TEST_F(ZnKra_5RWheelSummaryTest, EndsWithTheDashWhenASceneHasNothingToShow) {
-  const auto ends = [this](ZNKWheelSummaryBase& summary) {
-    summary.summaryAnimationSetup = nullptr;
-    summary.winMeterTextValue = nullptr;
-    Win(6000);
-    summary.InitializeSummary();
-    summary.StartSummary();
-    EXPECT_EQ(completed, 0);
-    Counter().WinRollupCompleteEvent(false);
-    return std::exchange(completed, 0) == 1;
-  };
-  EXPECT_TRUE(ends(Summary<ZNKWheelSummaryCredits>()));
-  EXPECT_TRUE(ends(Summary<ZNKWheelSummaryFreeGames>()));
-  EXPECT_TRUE(ends(Summary<ZNKWheelSummaryProgressive>()));
-  EXPECT_TRUE(ends(Summary<ZNKWheelSummaryActiveMultipliers>()));
-}
-
 }  // namespace Games::ZnKra_5R

@@ -18,7 +18,7 @@ static const Registered<ZNKWheelSummaryActiveMultipliers> registeredZNKWheelSumm
 // Coins
 
 void ZNKWheelSummaryCredits::SummaryOutro() {
-  Stop(summaryAnimationSetup);
+  summaryAnimationSetup->StopAllClips();
   Play(winMeterAnimationHandler, AnimationClips::Outro);
   Play(summaryAnimationSetup, AnimationClips::Outro, {this, &ZNKWheelSummaryCredits::OnSummaryTextOutroComplete});
 }
@@ -48,7 +48,10 @@ void ZNKWheelSummaryFreeGames::OnDisabled() {
 }
 
 void ZNKWheelSummaryFreeGames::Reset() {
-  for (const auto& animation : {ActiveFullScreenSetup(), Screen()}) PutAway(animation);
+  for (const auto& animation : {ActiveFullScreenSetup(), Screen()}) {
+    ShowReset(animation);
+    if (animation) animation->Cleanup();
+  }
 }
 
 void ZNKWheelSummaryFreeGames::InitializeSummary() {
@@ -63,13 +66,11 @@ void ZNKWheelSummaryFreeGames::StartSummary() {
 }
 
 void ZNKWheelSummaryFreeGames::OnIntroComplete() {
-  if (!winMeterTextValue) HearCabinet(true);  // nothing else is counted then
   Play(Screen(), AnimationClips::Loop, {this, &ZNKWheelSummaryFreeGames::OnLoopComplete});
   SetWinMeter(true);
 }
 
 void ZNKWheelSummaryFreeGames::OnWinMeterRollupComplete(bool) {
-  HearCabinet(false);
   rollupComplete = true;
   const auto counter = Shared::StaticObjectManager::GetObject<FreeGamesCounter>();
   if (!counter || !InFreeGames()) return OnCounterRollupComplete();
@@ -108,7 +109,6 @@ void ZNKWheelSummaryFreeGames::OnDisplayModeChanged(IDelayElement&) {
 
 void ZNKWheelSummaryFreeGames::StopSummary() {
   StopRoutines();
-  HearCabinet(false);
   if (const auto sound = SoundOf(rollupSounds)) sound->Stop(false);
   loopComplete = rollupComplete = freeGamesCounterRollupComplete = false;
   ShowReset(Screen());
@@ -137,7 +137,7 @@ void ZNKFullScreenWheelSummary::StartSummary() {
 }
 
 void ZNKFullScreenWheelSummary::SummaryOutro() {
-  Stop(summaryAnimationSetup);
+  summaryAnimationSetup->StopAllClips();
   Play(summaryAnimationSetup, AnimationClips::Outro);
   Play(summaryBackgroundSetup, AnimationClips::Outro, {this, &ZNKFullScreenWheelSummary::OnSummaryOutroComplete});
 }
@@ -149,7 +149,8 @@ void ZNKFullScreenWheelSummary::StopSummary() {
 }
 
 void ZNKFullScreenWheelSummary::CleanupSummary() {
-  PutAway(summaryAnimationSetup);
+  ShowReset(summaryAnimationSetup);
+  summaryAnimationSetup->Cleanup();
   if (summaryBackgroundSetup) summaryBackgroundSetup->Cleanup();
   Play(spinButtonAnimationHandler, AnimationClips::Reset);
 }
@@ -266,7 +267,7 @@ void ZNKWheelSummaryActiveMultipliers::InitializeSummary() {
 void ZNKWheelSummaryActiveMultipliers::OnIntroComplete() {
   activeMultiplierWindowPresentationComplete = activeMultiplierSymbolPresentationComplete = false;
   HearCabinet(true);
-  Stop(summaryAnimationSetup);
+  summaryAnimationSetup->StopAllClips();
   Play(summaryAnimationSetup, AnimationClips::Loop, {this, &ZNKWheelSummaryActiveMultipliers::OnLoopComplete});
   AskWindows(ActiveMultiplierUpdateBehavior::Summary, {this, &ZNKWheelSummaryActiveMultipliers::OnWindowsShown});
   if (symbolAnimations.empty()) return OnSymbolsArrived();
@@ -278,8 +279,7 @@ void ZNKWheelSummaryActiveMultipliers::OnIntroComplete() {
 Routine ZNKWheelSummaryActiveMultipliers::SendSymbols() {
   for (size_t i = 0; i < symbolAnimations.size(); ++i) {
     co_await Seconds(symbolAnimations[i].startDelay);
-    const auto whoosh = whooshSounds.empty() ? nullptr : whooshSounds[whooshSoundIndex++ % whooshSounds.size()];
-    if (whoosh) whoosh->Play();
+    if (!whooshSounds.empty()) whooshSounds[whooshSoundIndex++ % whooshSounds.size()]->Play();
     symbolAnimations[i].Initialize();
     symbolAnimations[i].programaticAnimationObject->Play();
   }

@@ -64,7 +64,7 @@ void ZNKWheelSummaryBase::CheckStartOutro() {
 }
 
 void ZNKWheelSummaryBase::SummaryOutro() {
-  Stop(summaryAnimationSetup);
+  summaryAnimationSetup->StopAllClips();
   Play(summaryAnimationSetup, AnimationClips::Outro);
   Play(ActiveFullScreenSetup(), AnimationClips::Outro, {this, &ZNKWheelSummaryBase::OnSummaryOutroComplete});
 }
@@ -76,7 +76,8 @@ void ZNKWheelSummaryBase::OnSummaryOutroComplete() {
 
 void ZNKWheelSummaryBase::CleanupSummary() {
   Play(ActiveFullScreenSetup(), AnimationClips::Reset);
-  PutAway(summaryAnimationSetup);
+  ShowReset(summaryAnimationSetup);
+  summaryAnimationSetup->Cleanup();
 }
 
 void ZNKWheelSummaryBase::StopSummary() {
@@ -208,18 +209,10 @@ void ZNKWheelSummaryBase::Play(const Ref<AnimationHandler>& animation, Animation
   }
 }
 
-void ZNKWheelSummaryBase::Stop(const Ref<AnimationHandler>& animation) {
-  if (animation) animation->StopAllClips();
-}
-
 void ZNKWheelSummaryBase::ShowReset(const Ref<AnimationHandler>& animation) {
-  Stop(animation);
-  if (animation) animation->ResetClip(AnimationClips::Reset);
-}
-
-void ZNKWheelSummaryBase::PutAway(const Ref<AnimationHandler>& animation) {
-  ShowReset(animation);
-  if (animation) animation->Cleanup();
+  if (!animation) return;
+  animation->StopAllClips();
+  animation->ResetClip(AnimationClips::Reset);
 }
 
 Ref<AnimationHandler> ZNKWheelSummaryBase::ActiveFullScreenSetup() const {

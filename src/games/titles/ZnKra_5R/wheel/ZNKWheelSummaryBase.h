@@ -61,9 +61,7 @@ class ZNKWheelSummaryBase : public Component {
   void RestoreDisplayMode() const;
   // Asked to play nothing, or without anything to play it, it calls back at once.
   static void Play(const Ref<AnimationHandler>& animation, AnimationClips clip, const Event<>& complete = {});
-  static void Stop(const Ref<AnimationHandler>& animation);
   static void ShowReset(const Ref<AnimationHandler>& animation);
-  static void PutAway(const Ref<AnimationHandler>& animation);
   Ref<AnimationHandler> ActiveFullScreenSetup() const;
   void HearCabinet(bool hear);
   Ref<AudioHolder> SoundOf(const std::vector<Ref<AudioHolder>>& sounds) const;
