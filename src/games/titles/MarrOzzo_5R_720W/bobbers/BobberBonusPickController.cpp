@@ -46,7 +46,7 @@ void BobberBonusPickController::TellPicksLeft() {
 }
 
 bool BobberBonusPickController::HasRequiredData() const {
-  return pickCount >= 1 && pickCount <= static_cast<int>(availablePicks.size());
+  return pickCount >= 1 && pickCount < static_cast<int>(availablePicks.size());
 }
 
 bool BobberBonusPickController::FinalPickSelected() const {
@@ -99,16 +99,13 @@ void BobberBonusPickController::OnPickSelected(IPickButton& button) {
   } else {
     EnterIdle();
   }
-  if (index < static_cast<int>(bobberDisplays.size()) && bobberDisplays[index]) {
-    bobberDisplays[index]->DisplayHighlight(true);
-  }
+  if (index < static_cast<int>(bobberDisplays.size())) bobberDisplays[index]->DisplayHighlight(true);
   pickSelectedAudioDelay->PerformDelayAction({});
 }
 
 Routine BobberBonusPickController::ShowSelection() {
   float length = 0;
   for (int i = 0; i < static_cast<int>(bobberDisplays.size()); ++i) {
-    if (!bobberDisplays[i]) continue;
     if (IsPicked(i)) {
       length = bobberDisplays[i]->PlaySelected();
     } else {
@@ -117,7 +114,7 @@ Routine BobberBonusPickController::ShowSelection() {
   }
   co_await Seconds(std::max(0.0f, length));
   for (int i = 0; i < static_cast<int>(bobberDisplays.size()); ++i) {
-    if (bobberDisplays[i]) IsPicked(i) ? bobberDisplays[i]->SnapSelected(false) : bobberDisplays[i]->SnapNotSelected();
+    IsPicked(i) ? bobberDisplays[i]->SnapSelected(false) : bobberDisplays[i]->SnapNotSelected();
   }
   if (!ozzoController) {
     Reveal();
@@ -167,7 +164,7 @@ MRZ2BobberRevealController::BobberValues BobberBonusPickController::SetupBobberR
 
 void BobberBonusPickController::Reveal() {
   for (int i = 0; i < static_cast<int>(bobberDisplays.size()); ++i) {
-    if (bobberDisplays[i] && !IsPicked(i)) bobberDisplays[i]->PlayNotSelected();
+    if (!IsPicked(i)) bobberDisplays[i]->PlayNotSelected();
   }
   bobberRevealController->OnBobberRevealsComplete.AddUnique(this, &BobberBonusPickController::OnPickRevealsComplete);
   bobberRevealController->BeginBobberReveals(SetupBobberReveals(), false, pickCount);
@@ -212,7 +209,6 @@ void BobberBonusPickController::OnActivePowerhitLoad() {
   TellPicksLeft();
   const bool isFinal = FinalPickSelected();
   for (int i = 0; i < static_cast<int>(bobberDisplays.size()); ++i) {
-    if (!bobberDisplays[i]) continue;
     BobberPickDisplay& display = *bobberDisplays[i];
     if (!isFinal) {
       if (IsPicked(i)) display.DisplayHighlight(true);

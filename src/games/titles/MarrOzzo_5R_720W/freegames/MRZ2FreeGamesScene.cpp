@@ -13,10 +13,9 @@ void MRZ2FreeGamesScene::Describe(Fields& fields) {
   fields(NAMED(stateData, cameraSweep, pickSelection, spin, pickReveal, winCycle, powerhitLoadedFlow));
 }
 
-// The game waits for this scene, whatever it lacks.
 void MRZ2FreeGamesScene::OnStarted() {
-  SceneControllerBase::OnStarted();
   for (const auto& stage : Stages()) stage->OnStageComplete.Add(this, &MRZ2FreeGamesScene::OnBonusStageComplete);
+  SceneControllerBase::OnStarted();
 }
 
 // The way in and out

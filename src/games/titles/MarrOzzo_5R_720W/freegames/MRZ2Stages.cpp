@@ -1,6 +1,5 @@
 #include "MRZ2Stages.h"
 
-#include "games/core/TellEach.h"
 #include "games/core/WriteInto.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/powerhit/PowerHitFlows.h"
@@ -41,8 +40,8 @@ void MRZ2PickSelection::UpdateCounter() {
 }
 
 void MRZ2PickSelection::Cleanup() {
-  TellEach(bobbers, "ResetDisplay", [](BobberPickDisplay& bobber) { bobber.ResetDisplay(true); });
-  TellEach(bobbers, "StartPickingIdle", [](BobberPickDisplay& bobber) { bobber.StartPickingIdle(); });
+  for (const auto& bobber : bobbers) bobber->ResetDisplay(true);
+  for (const auto& bobber : bobbers) bobber->StartPickingIdle();
 }
 
 void MRZ2PickSelection::PrepareLoad(bool isPowerhit) {
@@ -56,27 +55,24 @@ void MRZ2PickSelection::Perform(bool isPowerhit) {
   introFlow->PerformDelayAction({this, &MRZ2PickSelection::IntroComplete});
 }
 
-// Where the server asks for more floats than there are, all of them are enough.
 void MRZ2PickSelection::EnterIdle() {
-  if (buttons->AvailablePickButtons().empty()) return InvokeComplete();
   idleFlow->PerformDelayAction({});
-  TellEach(buttons->PickButtons(), "Enable",
-           [this](IPickButton& button) { button.Enable(!IsPicked(button.PickIndex())); });
+  for (const auto& button : buttons->PickButtons()) button->Enable(!IsPicked(button->PickIndex()));
 }
 
 void MRZ2PickSelection::PickSelected(IPickButton& button) {
   const int index = button.PickIndex();
-  const bool isLast = data->HandleBobberPicked(index) || buttons->AvailablePickButtons().empty();
+  const bool isLast = data->HandleBobberPicked(index);
   UpdateCounter();
   button.Enable(false);
-  if (index < static_cast<int>(bobbers.size()) && bobbers[index]) bobbers[index]->DisplayHighlight(true);
+  if (index < static_cast<int>(bobbers.size())) bobbers[index]->DisplayHighlight(true);
   pickSelectedAudioFlow->PerformDelayAction({});
   idleFlow->InterruptReset(false);
   stopIdleFlow->PerformDelayAction({});
   if (!isLast) return idleFlow->PerformDelayAction({});
   buttons->EnableAll(false);
   for (int i = 0; i < static_cast<int>(bobbers.size()); ++i) {
-    if (bobbers[i]) IsPicked(i) ? bobbers[i]->PlaySelected() : bobbers[i]->PlayNotSelected();
+    IsPicked(i) ? bobbers[i]->PlaySelected() : bobbers[i]->PlayNotSelected();
   }
   outroFlow->PerformDelayAction({this, &MRZ2PickSelection::OutroComplete});
 }
@@ -89,7 +85,6 @@ void MRZ2PickSelection::HandlePowerhitLoad(const INetworkData&, const Ref<MRZ2Bo
     const auto button = buttons->Item(i);
     if (button && (isOver || IsPicked(i))) button->Enable(false);
     if (button && IsPicked(i)) button->SetPicked(true);
-    if (!bobbers[i]) continue;
     if (!isOver) {
       if (IsPicked(i)) bobbers[i]->DisplayHighlight(true);
       continue;
@@ -144,24 +139,12 @@ bool MRZ2ReelState::ShowMultiplier(int multiplier) {
   return multiplier == 5 || multiplier == 3;
 }
 
-void MRZ2ReelState::Hide(const Ref<MRZ2KingStacksMessage>& message, bool playReset) {
-  if (message) message->Hide(playReset);
-}
-
 void MRZ2ReelState::ShowNextKingStack() {
   const std::string stack = KingStackOf(data->Current());
-  if (stack.empty()) return Hide(nextGameMessage, false);
-  if (nextGameMessage) {
-    nextGameMessage->Show(stack);
-    nextGameMessage->PlayIntro();
-  }
-  Hide(currentGameMessage, false);
-}
-
-void MRZ2ReelState::ShowCurrentKingStack(const std::string& stack) {
-  if (!currentGameMessage) return;
-  currentGameMessage->Show(stack);
-  currentGameMessage->PlayLoop();
+  if (stack.empty()) return nextGameMessage->Hide(false);
+  nextGameMessage->Show(stack);
+  nextGameMessage->PlayIntro();
+  currentGameMessage->Hide(false);
 }
 
 // The spin
@@ -177,18 +160,18 @@ void MRZ2Spin::OnStarted() {
   const auto container = reels->ReelContainer();
   container->AllReelsStopped.Add(this, &MRZ2Spin::SpinComplete);
   container->ReelStopped.Add(this, &MRZ2Spin::ReelStopped);
-  if (wildFish) wildFish->OnAllFishToReelsComplete.Add(this, &MRZ2Spin::FishComplete);
+  wildFish->OnAllFishToReelsComplete.Add(this, &MRZ2Spin::FishComplete);
 }
 
 void MRZ2Spin::Cleanup() {
   multResetDelay->PerformDelayAction({});
-  Hide(nextGameMessage, true);
-  Hide(currentGameMessage, true);
+  nextGameMessage->Hide(true);
+  currentGameMessage->Hide(true);
 }
 
 void MRZ2Spin::PrepareLoad(bool isPowerhit) {
   ShowCounters(GamesPlayed(), data->SpinsRemaining);
-  if (wildFish && data->PicksTriggered()) {
+  if (data->PicksTriggered()) {
     wildFish->Cleanup();
     wildFish->SetupForSpin(*data, true);
   }
@@ -214,15 +197,19 @@ void MRZ2Spin::Perform(bool) {
   isSpinning = true;
   reels->PrepareSpin();
   reels->Spin();
-  wildFishComplete = !wildFish || !wildFish->Perform();
+  wildFishComplete = !wildFish->Perform();
   if (glow) {
     StartRoutine(Anticipate());
     reels->SpinForever(true);
   }
   if (!ShowMultiplier(MultiplierOf(data->Current()))) multResetDelay->PerformDelayAction({});
-  Hide(nextGameMessage, false);
-  const std::string stack = KingStackOf(data->Current());
-  stack.empty() ? Hide(currentGameMessage, true) : ShowCurrentKingStack(stack);
+  nextGameMessage->Hide(false);
+  if (const std::string stack = KingStackOf(data->Current()); !stack.empty()) {
+    currentGameMessage->Show(stack);
+    currentGameMessage->PlayLoop();
+  } else {
+    currentGameMessage->Hide(true);
+  }
   rng->Cleanup();
   rng->SetSeed();
   waitingForSpinResponse = true;
@@ -266,14 +253,14 @@ void MRZ2Spin::EnableSlam(bool enable) {
 void MRZ2Spin::Slam() {
   StopRoutines();
   EnableSlam(false);
-  if (wildFish && wildFish->IsPerforming) wildFish->Slam();
+  if (wildFish->IsPerforming) wildFish->Slam();
   anticipationComplete = wildFishComplete = true;
   reels->SpinForever(false);
   reels->Slam();
 }
 
 void MRZ2Spin::ReelStopped(int reel) {
-  if (!isSpinning || !wildFish) return;
+  if (!isSpinning) return;
   wildFish->SlamFishOnReel(reel);
   wildFish->SwapReelSymbols(*data, reel);
 }
@@ -281,14 +268,14 @@ void MRZ2Spin::ReelStopped(int reel) {
 void MRZ2Spin::SpinComplete() {
   if (!std::exchange(isSpinning, false)) return;
   EnableSlam(false);
-  if (wildFish) wildFish->SwapReelSymbols(*data);
+  wildFish->SwapReelSymbols(*data);
   if (drumRoll && drumRoll->isPlaying) {
     drumRoll->Stop(true);
     if (drumRollTerm) drumRollTerm->Play();
   }
   SampleAnimationWithoutPlaying(reelGlowAnimation, resetGlowClip);
   if (!data->PicksTriggered()) return InvokeComplete();
-  if (currentGameMessage) currentGameMessage->StopLoop();
+  currentGameMessage->StopLoop();
   pickInitiationFlow->PerformDelayAction({this, &MRZ2Spin::InitiationShown});
 }
 
@@ -297,7 +284,9 @@ void MRZ2Spin::HandlePowerhitLoad(const INetworkData& powerhitData, const Ref<MR
   ShowCounters(GamesPlayed(), data->SpinsRemaining - (isBeforeReveal ? data->AdditionalSpins() : 0));
   ShowMultiplier(static_cast<int>(LongAt(powerhitData, "MultReelModifierData")));
   const std::string stack = TextAt(powerhitData, "KSReelModifierData");
-  if (!stack.empty()) ShowCurrentKingStack(stack);
+  if (stack.empty()) return;
+  currentGameMessage->Show(stack);
+  currentGameMessage->PlayLoop();
 }
 
 // What has bitten
@@ -350,13 +339,12 @@ void MRZ2WinCycle::ShowTotal() { WriteInto(totalWinText, FormatNumber(data->Tota
 void MRZ2WinCycle::PrepareLoad(bool isPowerhit) {
   if (isPowerhit) return ShowCounters(GamesPlayed(), data->SpinsRemaining - data->AdditionalSpins());
   if (!data->PicksTriggered()) return;
-  if (wildFish) wildFish->SetupForSpin(*data, false);
+  wildFish->SetupForSpin(*data, false);
   PowerHitFlows::Save(
       {MRZ2BonusData::BonusStartedPowerhit(), data->PowerhitData(), MRZ2BonusData::PickRevealCompletePowerhit()});
   // What was in force in this game is still seen, unless something new takes its place.
   if (MultiplierOf(data->Current()) == 1 && ShowMultiplier(MultiplierOf(data->Last()))) return;
-  const bool goesOn = KingStackOf(data->Current()).empty() && !KingStackOf(data->Last()).empty();
-  if (goesOn && currentGameMessage) currentGameMessage->PlayLoop();
+  if (KingStackOf(data->Current()).empty() && !KingStackOf(data->Last()).empty()) currentGameMessage->PlayLoop();
 }
 
 void MRZ2WinCycle::Perform(bool) {

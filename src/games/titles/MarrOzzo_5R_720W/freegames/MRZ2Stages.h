@@ -61,8 +61,7 @@ class MRZ2KingStacksMessage final : public Component {
   void Play(const Ref<Clip>& clip);
 };
 
-// What the stages with reels share: how many games there are, and what has been won for them. Scenes may do without
-// pike, and without messages.
+// What the stages with reels share: how many games there are, and what has been won for them.
 class MRZ2ReelState : public MRZ2BonusStage {
  public:
   void Describe(Fields& fields) override;
@@ -78,8 +77,6 @@ class MRZ2ReelState : public MRZ2BonusStage {
   void ShowCounters(int played, int remaining);
   // False for 1x.
   bool ShowMultiplier(int multiplier);
-  void ShowCurrentKingStack(const std::string& stack);
-  static void Hide(const Ref<MRZ2KingStacksMessage>& message, bool playReset);
   int GamesPlayed() const { return data->CurrentSpin ? data->CurrentSpin->SpinIndex : 0; }
 };
 

@@ -90,17 +90,9 @@ void MarrelOzzoWheelScene::HideScene() {
   SceneControllerBase::HideScene();
 }
 
-// A spin that the server has refused has not been one, nor has one of which its reply says nothing.
+// A spin that the server has refused has not been one.
 void MarrelOzzoWheelScene::ProcessError(const INetworkData& error) {
-  if (Owner().ActiveInScene() && Integration::IsSpin(DataForwarderUtility::TextAt(error, "command"))) TakeSpinBack();
-}
-
-void MarrelOzzoWheelScene::AllDataForwarded(const std::string& command) {
-  SceneControllerBase::AllDataForwarded(command);
-  if (Integration::IsSpin(command) && wheel->Spinning() && !CurrentWedge()) TakeSpinBack();
-}
-
-void MarrelOzzoWheelScene::TakeSpinBack() {
+  if (!Owner().ActiveInScene() || !Integration::IsSpin(DataForwarderUtility::TextAt(error, "command"))) return;
   if (wheel->Spinning() && !CurrentWedge()) {
     --currentSpin;
     spinCounter.Initialize(currentSpin + 1, spinCounter.totalSpins);

@@ -46,7 +46,6 @@ class MarrelOzzoWheelScene final : public SceneControllerBase, public virtual IP
   void HideScene() override;
   void EnterSceneMidTransition() override;
   void PerformSceneIntro(Ref<IScene> previousScene, const Event<>& transitionFinished) override;
-  void AllDataForwarded(const std::string& command) override;
   void OnPowerHitGameLoaded(const std::string& featureName, const INetworkData& powerhitData,
                             const INetworkData& persistentData) override;
   void OnPowerHitGameReceivedControl(const std::string& featureName, const INetworkData& powerhitData,
@@ -79,7 +78,6 @@ class MarrelOzzoWheelScene final : public SceneControllerBase, public virtual IP
   void OnSpinButtonPressed(const SpinButtonPressedEventArgs& spin);
   void SpinStarted(Wheel_Gen2&) { spinCounter.Increment(); }
   void DataArrived(const MarrelOzzoWheelData& data);
-  void TakeSpinBack();
   void DashPressed();
   void SpinComplete(Wheel_Gen2&);
   Routine PresentAward();
