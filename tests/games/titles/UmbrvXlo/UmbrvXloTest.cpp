@@ -178,8 +178,6 @@ TEST_F(UmbrvXloJumpingWildsTest, JumpAndLandOnce) {
   EXPECT_EQ(seen, "032 111 121 ");
 
   wilds->PlayJumpingWilds(ZOZIDU, 5, 10, 1);
-  wilds->JumpingZoziduWilds[0] = nullptr;  // misspelt ones
-  wilds->ZoziduLandingWilds[0] = nullptr;
   wilds->HideJumpingWilds();
   Frames(60);
   for (const auto& wild : wilds->DuvodLandingWilds) EXPECT_FALSE(wild->Owner().Active());

@@ -22,8 +22,7 @@ void UVXOverlay::OnSpawn(SceneObject& symbol, const std::string& overlayName, bo
   static const UVXOverlayComponents none;
   const UVXOverlayComponents& flows = overlayComponentsToUse ? *overlayComponentsToUse : none;
   onSpawnFlow = onSpawnSlammedFlow = flows.onSpawnFlow;
-  if (!usualInstantFlow) usualInstantFlow = onSpawnInstantFlow;
-  onSpawnInstantFlow = flows.onInstantSpawnFlow ? flows.onInstantSpawnFlow : *usualInstantFlow;
+  onSpawnInstantFlow = flows.onInstantSpawnFlow;
   IsInNormalWin = true;
   Overlay::OnSpawn(symbol, overlayName, instant && onSpawnInstantFlow, slammed);  // else it would have no picture
 }

@@ -69,7 +69,6 @@ class UVXOverlay : public Overlay {
   void EndTrails();
 
   const UVXOverlayComponents* overlayComponentsToUse = nullptr;
-  std::optional<DelayObject> usualInstantFlow;  // of coins whose name has none
 };
 
 }  // namespace Games::UmbrvXlo

@@ -16,7 +16,6 @@ void UVXReelContainer::OnCreated() {
 }
 
 void UVXReelContainer::Spin() {
-  if (!zoziduReelContainer || zoziduReelContainer->reels.empty()) return ReelContainer::Spin();  // none to wait for
   for (const auto& reel : reels) reel->StartSpinProcess();
 }
 

@@ -68,10 +68,10 @@ Routine Self::SpinAfterAnswer() {
 // tracker and the pot, beside whatever else the game keeps.
 void Self::SendSpin() {
   awaited = Request::Spin;
-  if (trackerPanel) trackerPanel->AddEntry();
+  trackerPanel->AddEntry();
   if (!coinPotController) coinPotController = StaticObjectManager::GetObject<UVXCoinPotController>();
   auto kept = GameController::Instance()->RequestManager().AllPersistentData();
-  if (trackerPanel) kept.push_back(trackerPanel->PowerhitData());
+  kept.push_back(trackerPanel->PowerhitData());
   if (coinPotController) kept.push_back(coinPotController->CoinPowerhitData());
   PowerHitFlows::SendSpin({Integration::IntData(RESPINS_COMPLETE_POWERHIT, 0)},
                           PowerHitServerRequestData::PersistentPowerHitData(-1, std::move(kept)));

@@ -41,7 +41,7 @@ void UVXJumpingWildAnimationController::Display(const Counted<IWinData>& win,
 void UVXJumpingWildAnimationController::Stop(const Counted<IWinData>& win) {
   for (const SymbolLocation& place : win->SymbolLocations) {
     const auto index = static_cast<size_t>(UVXConstants::LocationOf(place.reel, place.row));
-    if (index < wildObjects.size() && wildObjects[index]) wildObjects[index]->Hide();
+    if (index < wildObjects.size()) wildObjects[index]->Hide();
   }
 }
 

@@ -3,8 +3,6 @@
 #include <fmt/format.h>
 
 #include "base/commands/play/Machines.h"
-#include "engine/scenes/Switch.h"
-#include "games/core/TellEach.h"
 #include "games/core/flow/locations/GameLocationManager.h"
 
 namespace Games::UmbrvXlo {
@@ -68,8 +66,8 @@ float UVXJumpingWildsController::PlayJumpingWilds(ReelSection sectionToJumpFrom,
       (sectionToJumpFrom == DUVOD ? JumpingDuvodWilds : JumpingZoziduWilds).at(static_cast<size_t>(startingLocation));
   const int length = std::abs(ColumnOf(landing, finalLocation) - ColumnOf(sectionToJumpFrom, startingLocation));
   const std::string clip = fmt::format("{}{}{}", jumpAnimPrefix, sectionToJumpFrom == DUVOD ? "L" : "R", length);
-  Switch(jumper);
-  const auto player = jumper ? jumper->GetBelow<ClipPlayer>() : nullptr;
+  jumper->SetActive(true);
+  const auto player = jumper->GetBelow<ClipPlayer>();
   const auto way = player ? player->State(clip) : nullptr;
   const float time = way ? way->Length() : 0;
   if (player) player->Play(clip);
@@ -81,13 +79,13 @@ float UVXJumpingWildsController::PlayJumpingWilds(ReelSection sectionToJumpFrom,
 Routine UVXJumpingWildsController::WaitForAnimationFinished(Ref<SceneObject> jumper, ReelSection landingSection,
                                                             int endingLocation, float animationTime, int multiplier) {
   co_await Seconds(animationTime);
-  Switch(jumper, false);
+  jumper->SetActive(false);
   if (Land(landingSection, endingLocation, multiplier)) PlayLandingSound(landingSection, endingLocation, multiplier);
 }
 
 bool UVXJumpingWildsController::Land(ReelSection section, int location, int multiplier) {
   const auto wild = (section == ZOZIDU ? ZoziduLandingWilds : DuvodLandingWilds).at(static_cast<size_t>(location));
-  if (!wild || wild->Owner().Active()) return false;
+  if (wild->Owner().Active()) return false;
   const Ref<ClipPlayer> sign = wild->Show(WWGoldGlowAnim, multiplier);
   if (sign && MultiplierInAnim) sign->Play(MultiplierInAnim->name);
   OnJumpingWildLanded(location / UVXConstants::ReelHeight, location % UVXConstants::ReelHeight, section);
@@ -129,10 +127,10 @@ void UVXJumpingWildsController::ShowJumpingWildsInFinalPosition(const IJumpingWi
 void UVXJumpingWildsController::HideJumpingWilds() {
   StopRoutines();
   for (const auto* jumpers : {&JumpingZoziduWilds, &JumpingDuvodWilds}) {
-    for (const auto& jumper : *jumpers) Switch(jumper, false);
+    for (const auto& jumper : *jumpers) jumper->SetActive(false);
   }
   for (const auto* landed : {&ZoziduLandingWilds, &DuvodLandingWilds}) {
-    TellEach(*landed, "Hide", [](LandingWildObject& wild) { wild.Hide(); });
+    for (const auto& wild : *landed) wild->Hide();
   }
 }
 
