@@ -118,15 +118,6 @@ TEST_F(ZmBrll_5RPinatasTest, AreFoundAgain) {
   }
 }
 
-// Whatever the server has hung up.
-TEST_F(ZmBrll_5RPinatasTest, EndWhenNothingIsLeftToHit) {
-  Begin(R"({"PicksPerCycle":3})");
-  EXPECT_TRUE(isOver);
-  Begin(R"({"PicksPerCycle":13,"AvailablePicks":[{"PickValue":1}]})");
-  HitAll();
-  EXPECT_TRUE(isOver) << "there are twelve";
-}
-
 // The most valuable ones are greeted most loudly, wherever they stand in the reply.
 TEST_F(ZmBrll_5RPinatasTest, AreRankedByWhatTheyHold) {
   Begin(R"({"PicksPerCycle":3,"AvailablePicks":[{"PickValue":50},{"PickValue":1},{"PickValue":9}]})");

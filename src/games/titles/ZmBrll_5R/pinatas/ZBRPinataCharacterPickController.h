@@ -23,8 +23,6 @@ class ZBRPinataCharacterPickController final : public SinglePickController {
   void CalculateWin() override;
   void OnPickSelected(IPickButton& pick) override;
   void OnPickButtonFlowComplete(IPickButton&) override { PlayOutro(); }
-  // Nobody waits for a choice that the server hasn't offered.
-  void EnterIdle() override { HasRequiredData() ? SinglePickController::EnterIdle() : PlayOutro(); }
   void OnOutroComplete() override;
 
  private:

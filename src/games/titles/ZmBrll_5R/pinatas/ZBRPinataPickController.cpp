@@ -167,9 +167,7 @@ void ZBRPinataPickController::Cleanup() {
 
 // A pick
 
-// Where there is nothing left to pick, the round is over.
 void ZBRPinataPickController::EnterIdle() {
-  if (!HasRequiredData() || UntouchedPinatas().empty()) return PlayOutro();
   if (pickValueDisplay) pickValueDisplay->SetPinataStrokes(AllPickedIndices(), -1);
   SinglePickController::EnterIdle();
   const Ref<IPickButton> next = std::exchange(nextPick, {});
@@ -273,7 +271,7 @@ void ZBRPinataPickController::CheckRoundComplete() {
 
 void ZBRPinataPickController::StartCoinBonus() {
   slam.Ignore();
-  if (!coinPickController || !coinPickController->HasRequiredData()) return OnCoinBonusComplete(*this);
+  if (!coinPickController) return OnCoinBonusComplete(*this);
   coinPickController->OnPresentationComplete.AddUnique(this, &ZBRPinataPickController::OnCoinBonusComplete);
   coinPickController->Initialize();
   coinPickController->Play();

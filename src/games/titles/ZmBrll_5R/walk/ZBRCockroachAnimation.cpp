@@ -42,14 +42,8 @@ void ZBRCockroachAnimation::SnapClip() {
   AnimationExtensions::SampleAnimationWithoutPlaying(animationParent, resetAnimation, 0);
 }
 
-void ZBRXandorCycleWinsStep::PlayCurrentWin() {
-  CycleWinsStep::PlayCurrentWin();
-  onlySymbolsShowIt = presentingElements.size() == 1;
-}
-
 bool ZBRXandorCycleWinsStep::WinPresentationComplete() const {
-  if (CycleWinsStep::WinPresentationComplete()) return true;
-  if (onlySymbolsShowIt && !minDisplayTimeComplete) return false;
+  if (minDisplayTimeComplete && presentingElements.empty()) return true;
   return presentingElements.size() == 1 && presentingElements.front().element.As<SymbolAnimationController>();
 }
 

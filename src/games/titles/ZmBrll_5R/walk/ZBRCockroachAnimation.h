@@ -37,11 +37,7 @@ class ZBRCockroachAnimation final : public Component {
 // Shows what one cell wins. The symbols needn't have danced to the end before the cockroach goes on.
 class ZBRXandorCycleWinsStep final : public CycleWinsStep {
  protected:
-  void PlayCurrentWin() override;
   bool WinPresentationComplete() const override;
-
- private:
-  bool onlySymbolsShowIt = false;  // for as long as a win is seen at least
 };
 
 }  // namespace Games::ZmBrll_5R
