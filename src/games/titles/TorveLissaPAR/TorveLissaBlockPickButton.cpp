@@ -140,10 +140,9 @@ void TorveLissaBlockPickButton::OnCreditValueTeaseComplete() {
   StartRoutine(RollupCredits());
 }
 
-// The clip shows them when the stone is out of the way, if it does.
 Routine TorveLissaBlockPickButton::RollupCredits() {
   const auto helper = BlockHelper();
-  co_await Until([this] { return !valueParent || valueParent->ActiveInScene() || !ClipRuns(); });
+  co_await Until([this] { return !valueParent || valueParent->ActiveInScene(); });
   helper->StartAudio(CreditWinRollup);
   if (valueLitRollupMeter) {
     valueLitRollupMeter->Owner().SetActive(true);

@@ -60,7 +60,6 @@ class TorveLissaBlockPickButton : public PickButton {
   void OnKeyBrickReveal();
   void OnKeyRevealComplete();
   void OnCreditValueTeaseComplete();
-  bool ClipRuns() const { return blockAnimation && blockAnimation->IsPlaying(); }
   Routine RollupCredits();
   void OnRevealComplete();
   void SnapMeters(bool setWinMeter);

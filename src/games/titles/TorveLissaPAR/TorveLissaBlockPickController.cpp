@@ -94,7 +94,7 @@ void TorveLissaBlockPickController::Initialize() {
 
 void TorveLissaBlockPickController::OnIntroComplete() {
   if (doorPickController) doorPickController->Cleanup();
-  if (!pickButtons || (HasRequiredData() && FinalPickSelected())) return PlayOutro();
+  if (HasRequiredData() && FinalPickSelected()) return PlayOutro();
   PickControllerWithIdleButtonsBase::OnIntroComplete();
 }
 

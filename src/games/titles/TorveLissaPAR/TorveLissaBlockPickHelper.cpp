@@ -230,8 +230,7 @@ glm::vec3 TorveLissaBlockPickHelper::OnInterface(SceneObject& block, float depth
 void TorveLissaBlockPickHelper::AddKey(const Ref<SceneObject>& original, SceneObject& block, const Ref<Clip>& clip,
                                        float depth) {
   if (!original) return;
-  SceneObject* const place = original->Parent();  // none above a template
-  SceneObject& key = original->Copy(place ? *place : Owner());
+  SceneObject& key = original->Copy(*original->Parent());
   key.SetActive(true);
   key.SetWorldPosition(OnInterface(block, depth));
   Play(key.Get<ClipPlayer>(), clip);

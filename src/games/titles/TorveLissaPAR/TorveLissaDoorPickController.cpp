@@ -94,13 +94,8 @@ INetworkData TorveLissaDoorPickController::PowerhitData() const {
 
 // The rooms
 
-SceneObject& TorveLissaDoorPickController::Site() const {
-  SceneObject* const site = templePrefabTemplate->Parent();  // none above a template
-  return site ? *site : Owner();
-}
-
 void TorveLissaDoorPickController::SetupPickPrefab() {
-  SceneObject& object = templePrefabTemplate->Copy(Site());
+  SceneObject& object = templePrefabTemplate->Copy(*templePrefabTemplate->Parent());
   object.SetActive(false);
   if (previousPickPrefab) {
     SceneObject& room = currentPickPrefab->Owner();
@@ -124,7 +119,7 @@ static glm::vec3 WorldScale(const SceneObject& object) {
 void TorveLissaDoorPickController::ResetTransformValues(SceneObject& room) {
   room.localPosition = glm::vec3(0);
   room.localRotation = glm::quat(1, 0, 0, 0);
-  const glm::vec3 wanted = WorldScale(Site()), there = WorldScale(*room.Parent());
+  const glm::vec3 wanted = WorldScale(*templePrefabTemplate->Parent()), there = WorldScale(*room.Parent());
   for (int axis = 0; axis < 3; ++axis) room.localScale[axis] = there[axis] > 0 ? wanted[axis] / there[axis] : 1;
 }
 
@@ -144,8 +139,8 @@ void TorveLissaDoorPickController::SetBlockPickContainerIndex() {
 void TorveLissaDoorPickController::SetBlockPickContainer(bool generateNewIndex) {
   if (generateNewIndex) SetBlockPickContainerIndex();
   const auto& setups = currentPickPrefab->pickButtonSetups;
-  for (int i = 0; i < std::ssize(setups); ++i) {
-    const bool isIt = i == blockPickContainerIndex % std::ssize(setups);  // a room may have fewer
+  for (size_t i = 0; i < setups.size(); ++i) {
+    const bool isIt = static_cast<int>(i) == blockPickContainerIndex;
     if (setups[i].ContainerParent) setups[i].ContainerParent->SetActive(isIt);
     if (isIt) blockPickController->SetBlockPickContainer(setups[i].pickButtonContainer);
   }

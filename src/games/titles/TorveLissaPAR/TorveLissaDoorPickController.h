@@ -54,8 +54,6 @@ class TorveLissaDoorPickController : public PickControllerWithIdleButtonsBase<Ba
  private:
   bool ExteriorActive() const { return exteriorActiveCondition && exteriorActiveCondition->Passes(); }
   int CurrentRound() const;
-  // Where rooms are built.
-  SceneObject& Site() const;
   void SetupPickPrefab();
   void Mount(SceneObject& room, const std::vector<Ref<SceneObject>>& places, int door);
   void ResetTransformValues(SceneObject& room);
