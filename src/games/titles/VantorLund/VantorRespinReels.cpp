@@ -130,7 +130,7 @@ std::optional<std::vector<int>> VantorRespinReelController::GetColdReelStops() c
   }
   const Cells& spinning = respinDataForwarder->ReelsToSpin;
   for (size_t i = 0; i < std::min(spinning.size(), savedLastReelStops.size()); ++i) {
-    if (spinning[i] >= 0 && spinning[i] < std::ssize(stops)) stops[spinning[i]] = savedLastReelStops[i];
+    if (static_cast<size_t>(spinning[i]) < stops.size()) stops[spinning[i]] = savedLastReelStops[i];
   }
   return stops;
 }
