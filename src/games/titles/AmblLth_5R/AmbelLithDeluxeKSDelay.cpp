@@ -82,7 +82,7 @@ void AmbelLithDeluxeKSDelay::PerformDelayAction(const DelayCallback& delayFinish
     currentSpinIndex = -1;
     SetupFeatureData();
   }
-  if (!wheelSpinScript || !spinButton || !CanBeShown()) {  // nobody waits for a wheel that he can't spin
+  if (!CanBeShown()) {
     wasPowerhit = false;
     ShowFinishedFeature();
     wheelSpinComplete = true;

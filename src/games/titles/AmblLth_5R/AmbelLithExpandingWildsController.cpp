@@ -87,8 +87,7 @@ Routine AmbelLithExpandingWildsController::SwapWildsOnReel(int reelIndex, float 
   static constexpr float shortest = 1;  // that the others wait after the last row
   float passed = 0;
   for (int row = rows - 1; row >= 0; --row) {
-    const auto next = static_cast<size_t>(rows - 1 - row);
-    const float due = next < wildSwapDelayTimes.size() ? wildSwapDelayTimes[next] : passed;
+    const float due = wildSwapDelayTimes.at(static_cast<size_t>(rows - 1 - row));
     co_await Seconds(due - passed);
     passed = due;
     SwapRow(reelIndex, row);

@@ -41,10 +41,8 @@ void BZB7BonusSceneController::PerformSceneOutro(Ref<Shared::IScene> nextScene, 
 }
 
 void BZB7BonusSceneController::OnTransitionOutFlowComplete(Shared::IDelayElement& step) {
-  if (powerHitController) {
-    powerHitController->ClearPowerhitData();
-    powerHitController->UpdateCondition(false);
-  }
+  powerHitController->ClearPowerhitData();
+  powerHitController->UpdateCondition(false);
   SceneControllerBase::OnTransitionOutFlowComplete(step);
 }
 
@@ -66,7 +64,7 @@ void BZB7BonusSceneController::AllDataForwarded(const std::string& command) {
 void BZB7BonusSceneController::OnPowerHitGameLoaded(const std::string& featureName, const INetworkData& powerhitData,
                                                     const INetworkData&) {
   const bool hasSpun = featureName == sceneName && powerhitData;
-  if (powerHitController) powerHitController->UpdateCondition(hasSpun);
+  powerHitController->UpdateCondition(hasSpun);
   if (!hasSpun) return;
   bonusPresentationController->ResetBonus();
   SetButton(BZB7ButtonStates::NA);

@@ -61,7 +61,7 @@ Routine DZB7Wheel::HandleWheelSummary(bool skipWedgeDisplay) {
     }
     co_await Seconds(glowDelayTime);
   }
-  if (Collider2D* face = wheelParentObject ? wheelParentObject->Get<Collider2D>() : nullptr) face->SwitchOn(false);
+  if (Collider2D* face = wheelParentObject->Get<Collider2D>()) face->SwitchOn(false);
   if (elements) {
     elements->ToggleTouchDragText(false);
     elements->SummarySlammedEvent.AddUnique(this, &DZB7Wheel::WheelBonusPresentationElements_SummarySlammedEvent);
@@ -113,8 +113,7 @@ void DZB7WheelPresentationElements::SaveWheelStopIndices() {
 void DZB7WheelPresentationElements::SnapWedgeGrow(const std::vector<Ref<Shared::WheelSegment>>& segments,
                                                   const std::vector<int>& segmentIndicesToSnap) {
   for (const int index : segmentIndicesToSnap) {
-    if (index < 0 || index >= std::ssize(segments)) continue;
-    if (const auto& segment = segments[static_cast<size_t>(index)]) segment->SnapWedgeGrow();
+    if (index >= 0 && index < std::ssize(segments)) segments[static_cast<size_t>(index)]->SnapWedgeGrow();
   }
 }
 

@@ -55,11 +55,9 @@ void SummarySegment::Slam() const {
   Pose(animation, introClip);
 }
 
-// What stands in both lists is always seen.
 void SummarySegment::Dress(bool isProgressive, bool hasValue, const Ref<Clip>& colorAnimation) const {
-  if (!hasValue) EnableObjects(defaultObjects, false);
+  EnableObjects(defaultObjects, hasValue);
   EnableObjects(progressiveObjects, isProgressive);
-  if (hasValue) EnableObjects(defaultObjects, true);
   Pose(animation, colorAnimation);
 }
 

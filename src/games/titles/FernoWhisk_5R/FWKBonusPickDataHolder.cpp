@@ -92,10 +92,10 @@ void FWKBonusPickDataHolder::RequestPickData() {
   const bool isKnown =
       pickValueDataHolder && pickValueDataHolder->RequestDataForPicks(currentCycle, data->PreviouslyPickedIndices,
                                                                       GenerateNonPickedIndicesList(currentCycle));
-  const bool resolved = isKnown || !makePickRequest;
+  const bool resolved = pickValueDataHolder && (isKnown || !makePickRequest);
   SetPasses(resolved);
   if (resolved) {
-    if (pickValueDataHolder) data->SetWin(pickValueDataHolder->CalculateCycleWin(currentCycle));
+    data->SetWin(pickValueDataHolder->CalculateCycleWin(currentCycle));
     ForwardAllData();
   }
   if (resolved || waitingForPickData) {

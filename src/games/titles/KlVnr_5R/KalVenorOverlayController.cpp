@@ -16,7 +16,6 @@ void KalVenorOverlayController::Describe(Fields& fields) {
 }
 
 void KalVenorOverlayController::OnStarted() {
-  reelHeight = std::max(reelHeight, 1);
   if (overlayObjects.empty()) SetupWildGrid();
   if (overlayDataForwarder) {
     overlayDataForwarder->DataReceived.Add(this, &KalVenorOverlayController::OnOverlayData);
@@ -105,7 +104,7 @@ Routine KalVenorOverlayController::HideAndDisplayWilds() {
   if (anyGoes || spreading) SetPasses(false);
   if (anyGoes && wildOutroClip) co_await Seconds(wildOutroClip->length);
   while (spreading) co_await NextFrame();
-  Guard(*this, "DisplayWilds", [this] { DisplayWilds(false); });  // a flow waits for the end of this
+  DisplayWilds(false);
   SetPasses(true);
 }
 
@@ -152,7 +151,7 @@ void KalVenorOverlayController::IntroSoundFinished(AudioHolder&) {
 void KalVenorOverlayController::OnReelSlammed(int reel) {
   if (reel >= 0 || !Running()) return;
   StopRoutines();
-  Guard(*this, "DisplayWilds", [this] { DisplayWilds(true); });
+  DisplayWilds(true);
   if (spawnParent) {
     spawnParent->StopRoutines();
     spawnParent->HideFlameSpawns();

@@ -204,12 +204,11 @@ void MurkoTulisseQuickDrawController::DisplayFinalSymbols() {
     if (sound && sound->isPlaying) sound->Stop(true);
   }
   for (const QuickDrawData& draw : std::exchange(quickDrawData, {})) {
-    const auto index = static_cast<size_t>(draw.reel), row = static_cast<size_t>(draw.row);
+    const auto index = static_cast<size_t>(draw.reel);
     if (index >= reelContainer->reels.size() || index >= symbolWindow.size()) continue;
-    if (row >= symbolWindow[index].size()) continue;
     Reel& reel = *reelContainer->reels[index];
     if (const auto symbol = reel.GetSymbol(draw.row)) symbol->Owner().SetActive(true);
-    reel.SpawnSymbol(draw.row, symbolWindow[index][row]);
+    reel.SpawnSymbol(draw.row, symbolWindow[index].at(draw.row));
   }
   for (const auto& object : std::exchange(quickDrawMountObjects, {})) {
     if (object) object->Destroy();

@@ -44,8 +44,7 @@ void NLMFGFreeGamesDelayedMeterRollup::Perform() {
 }
 
 Routine NLMFGFreeGamesDelayedMeterRollup::DelayForTime() {
-  // Of very many, the last ones: the player waits for the end.
-  const std::int64_t left = Games().FreeGamesRemaining, added = std::min(Games().AdditionalFreeGamesAwarded, 100);
+  const std::int64_t left = Games().FreeGamesRemaining, added = Games().AdditionalFreeGamesAwarded;
   for (std::int64_t games = left - added; games < left; ++games) {
     Write(games);
     if (incrementAudio) {

@@ -44,17 +44,10 @@ void QTAExtendedReelSpinPresentation::PerformNextReelAnticipation(int reelToAnti
   ExtendedReelSpinPresentation::PerformNextReelAnticipation(reelToAnticipate, pattern);
 }
 
-static bool IsFreeGame() {
-  const auto locations = GameLocationManager::Instance();
-  return locations && locations->Data() && locations->Data()->CurrentLocation == "FreeGames";
-}
-
-void QTASmartAnimationPresentation::PerformDelayAction(const DelayCallback& delayFinished) {
-  IsFreeGame() ? SmartAnimationPresentation::PerformDelayAction(delayFinished) : delayFinished(*this);
-}
-
 void QTASmartAnimationPresentation::SymbolAnimationComplete(ISymbolAnimationPlayer& player, Symbol& symbol) {
-  if (IsFreeGame()) SmartAnimationPresentation::SymbolAnimationComplete(player, symbol);
+  const auto locations = GameLocationManager::Instance();
+  const bool isFreeGame = locations && locations->Data() && locations->Data()->CurrentLocation == "FreeGames";
+  if (isFreeGame) SmartAnimationPresentation::SymbolAnimationComplete(player, symbol);
 }
 
 }  // namespace Games::QuintAral

@@ -57,9 +57,6 @@ class QTAExtendedReelSpinPresentation : public ExtendedReelSpinPresentation {
 
 // Only free games wait until what has landed has come to rest.
 class QTASmartAnimationPresentation : public SmartAnimationPresentation {
- public:
-  void PerformDelayAction(const DelayCallback& delayFinished) override;
-
  protected:
   void SymbolAnimationComplete(ISymbolAnimationPlayer& symbolAnimationPlayer, Symbol& symbol) override;
 };

@@ -107,8 +107,7 @@ void VaskyBonusAnticipationPresentationWithFeature::Take(const ILightningFeature
   feature = data;
   featureTriggered = data.Multiplier > 0;
   const bool hasLanded = std::exchange(pendingFeature, false);
-  // Where no storm is seen, nothing would let the reels go.
-  if (!featureTriggered || landsAtOnce || !Running()) return;
+  if (!featureTriggered || landsAtOnce) return;
   featurePerforming = true;
   HoldReelsBehind(true);
   if (hasLanded) StartFeature();

@@ -39,7 +39,7 @@ class MrkTlss_5RDuelTest : public ReelArea {
 
 }  // namespace
 
-// A symbol that has not won is not shot, but becomes what the server says as well. One in a place that isn't there is
+// A symbol that has not won is not shot, but becomes what the server says as well. One on a reel that isn't there is
 // left out.
 TEST_F(MrkTlss_5RDuelTest, ShootsWhatHasWon) {
   const auto reply = [&](const char* command) {
@@ -50,8 +50,7 @@ TEST_F(MrkTlss_5RDuelTest, ShootsWhatHasWon) {
     ForwarderData data;
     data.AddData("QuickDrawWildFeature",
                  FromJson(R"({"Draws":[{"Properties":[1,1],"Multiplier":1},{"Properties":[0,0],"Multiplier":1},
-                              {"Properties":[-1,0],"Multiplier":1},{"Properties":[2,0],"Multiplier":1},
-                              {"Properties":[0,3],"Multiplier":1}]})")["Draws"]
+                              {"Properties":[-1,0],"Multiplier":1},{"Properties":[2,0],"Multiplier":1}]})")["Draws"]
                      .GetObjectArrayData());
     duel->quickDrawDataForwarder->onDataReceived(data);
     duel->AllDataForwarded(command);
