@@ -55,8 +55,8 @@ class TexturedDashButtonController : public DashButtonController {
   // Changes the art of a state that has some.
   virtual void SetSkin(ButtonSkinsComponent::MediaName mediaName, Ref<Asset> skinObject);
   virtual void ReskinButton();
-  // Without art of the game's the button looks like the dash.
-  void ClearSkin() { Control()->ReSkinDirectControl({}); }
+  // Without art of the game's the button looks like the dash. One with a skin's name keeps that.
+  void ClearSkin() { skinName.empty() ? Control()->ReSkinDirectControl({}) : ReskinButton(); }
 
   std::string skinName;  // one that the dash knows; else the game's own art counts
   std::vector<ButtonSkinsComponent> mediaComponents;

@@ -60,8 +60,7 @@ void BZB7SpinButton::ReleaseControl() {
 void BZB7SpinButton::DressTheDashButton() const {
   if (!dashButtonReference) return;
   dashButtonReference->Enable(IsEnabled());
-  const bool hasOwnLook = IsFastForward() || !dashButtonReference->skinName.empty();
-  hasOwnLook ? dashButtonReference->ReskinButton() : dashButtonReference->ClearSkin();
+  IsFastForward() ? dashButtonReference->ReskinButton() : dashButtonReference->ClearSkin();
 }
 
 void BZB7SpinButton::ShowInTheScene() const {
