@@ -29,13 +29,7 @@ int TorveLissaDoorPickController::CurrentRound() const {
   return parentPickController ? parentPickController->CurrentRound() : 0;
 }
 
-// What comes between two rounds may still ask how many keys have led to the next one.
-static void ForgetKeys() {
-  if (const auto helper = TorveLissaBlockPickHelper::Instance()) helper->ResetKeysWonConditions();
-}
-
 void TorveLissaDoorPickController::Initialize() {
-  ForgetKeys();
   if (pickButtons) PickControllerWithIdleButtonsBase::Initialize();
   lastDoorPickedIndex = -1;
 }
@@ -53,7 +47,6 @@ void TorveLissaDoorPickController::SetPickButtons(const Ref<IPickButtonContainer
 }
 
 void TorveLissaDoorPickController::ResetRounds() {
-  ForgetKeys();
   Set(exteriorActiveCondition, true);
   SetPickButtons(exteriorPickButtonContainer);
   currentPickPrefab = previousPickPrefab = {};
