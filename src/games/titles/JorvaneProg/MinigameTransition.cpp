@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "games/core/TellEach.h"
+#include "games/core/data/IDataForwardedListener.h"
 #include "games/core/flow/GameController.h"
 #include "games/core/flow/StaticObjectManager.h"
 #include "games/core/media/animation/AnimationExtensions.h"
@@ -55,12 +56,8 @@ void JorvaneProgDelayedTransition::OnStarted() {
 }
 
 void JorvaneProgDelayedTransition::Perform() {
-  std::vector<Ref<Shared::ICleanup>> all;
-  for (const auto& object : elementsToCleanupOnTransition) {
-    if (!object) continue;
-    for (const auto& each : object->Components()) all.emplace_back(dynamic_cast<Shared::ICleanup*>(each.get()));
-  }
-  TellEach(all, "Cleanup", [](Shared::ICleanup& element) { element.Cleanup(); });
+  TellEach(Shared::ListenersOn<Shared::ICleanup>(elementsToCleanupOnTransition), "Cleanup",
+           [](Shared::ICleanup& element) { element.Cleanup(); });
   transitionInProgress = true;
   if (dashButtonController) {
     dashButtonController->ButtonPressedEvent.AddUnique(this, &JorvaneProgDelayedTransition::Slam);
