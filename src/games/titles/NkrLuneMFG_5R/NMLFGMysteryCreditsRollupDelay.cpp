@@ -81,6 +81,7 @@ bool NMLFGMysteryCreditsRollupDelay::ReadWin() {
 }
 
 void NMLFGMysteryCreditsRollupDelay::Perform() {
+  isShown = false;
   if (!ReadWin()) return Finish();
   ShowOthers(false);
   TimedStep::Perform();
@@ -159,9 +160,7 @@ void NMLFGMysteryCreditsRollupDelay::Celebrate() const {
 // Shows the whole number, also when the player cuts it short, or what comes before it.
 void NMLFGMysteryCreditsRollupDelay::Rest() {
   TimedStep::Rest();
-  const bool isDue = totalWin > 0 || (!isShown && ReadWin());
-  totalWin = -1;
-  if (!isDue) return;
+  if (isShown || !ReadWin()) return;
   isShown = true;
   ShowOthers(false);
   Celebrate();
@@ -170,7 +169,6 @@ void NMLFGMysteryCreditsRollupDelay::Rest() {
 void NMLFGMysteryCreditsRollupDelay::Cleanup() {
   StopRoutines();
   ShowOthers(true);
-  totalWin = -1;
   isShown = false;
   for (size_t position = 0; position < awardValueSplit.size(); ++position) ShowOnly(position, -1);
   for (const Ref<ClipPlayer>& animator : positionAnimators) {

@@ -48,7 +48,7 @@ class NMLFGMysteryCreditsRollupDelay : public TimedStep, public virtual ICleanup
   static void Sound(const std::vector<Ref<AudioHolder>>& sounds, size_t which, bool plays);
 
   std::vector<int> awardValueSplit;  // what each place shows; -1 for nothing
-  std::int64_t totalWin = -1;
+  std::int64_t totalWin = 0;
   bool isShown = false;  // and stays, until the next choice
   bool containsDecimal = false, containsLetter = false;
 };
