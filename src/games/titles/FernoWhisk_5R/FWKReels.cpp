@@ -14,13 +14,10 @@ void FWKOverlayController::ReelContainerSpinStart() {
   OverlayControllerWithSmartSounds::ReelContainerSpinStart();
 }
 
-// When all reels are stopped, what has stuck already is heard before what sticks now: each one counts.
 void FWKOverlayController::ReelContainerOnSlammed(int reelIndex) {
   slammedReels.push_back(reelIndex);
-  for (auto& [reel, presentation] : std::map(pending)) {
-    if (!presentation || (reelIndex >= 0 && reel != reelIndex)) continue;
-    presentation.Stop();
-    if (reelIndex < 0) OverlayControllerWithSmartSounds::PerformAdditionalOverlayPresentation(reel);
+  for (auto& [reel, presentation] : pending) {
+    if (reel == reelIndex) presentation.Stop();
   }
   OverlayControllerWithSmartSounds::ReelContainerOnSlammed(reelIndex);
 }

@@ -28,9 +28,9 @@ Routine QodMultiplierAnticipation::Announce() {
   const MultiplierData active = *multiplierDataForwarder->ActiveMultiplier();
   const bool isGold = freeGamesParametersForwarder &&
                       freeGamesParametersForwarder->CurrentData().FreeGamesUsed + 1 == active.spinsActive;
-  const bool isDrawn =
-      multiplierDisplay->Show(*multiplierSprites, active.currentMultiplier, active.startingMultiplier, isGold);
-  multiplierDisplay->Owner().SetActive(isDrawn);
+  if (multiplierDisplay->Show(*multiplierSprites, active.currentMultiplier, active.startingMultiplier, isGold)) {
+    multiplierDisplay->Owner().SetActive(true);
+  }
   onNextWinAnimation->Play(onNextWinIntro->name);
   multiplierAnimation->Play(multiplierIntro->name);
   co_await Seconds(multiplierIntro->length);

@@ -32,18 +32,16 @@ std::vector<Ref<IReelController>> VantorFreeGamesReelSceneController::ReelContro
   return {RespinReelController.As<IReelController>()};
 }
 
-// The server knows by itself how the respins go on. Only who comes back in the middle of them tells how they stand. The
-// seed that other scenes send would take the place of that.
+// The server knows by itself how the respins go on. Only who comes back in the middle of them tells how they stand.
 bool VantorFreeGamesReelSceneController::PerformPlay() {
   if (reelController->IsSpinning() || RespinReelController->IsSpinning()) return false;
-  RespinDataForwarder->SetupForNextSpin();
-  const INetworkData respins = powerhitDataRecieved ? GetRespinPowerhitData() : INetworkData();
-  powerhitDataRecieved = false;
-  const bool begins = ReelSceneController::PerformPlay();
+  powerhitRNG = {};  // the seed that other scenes send would take the place of that
   auto& sentWithSpin = GameController::Instance()->RequestManager().AdditionalRequestData;
   sentWithSpin.erase(powerHitItem);
-  if (respins) sentWithSpin[powerHitItem] = respins;
-  return begins;
+  RespinDataForwarder->SetupForNextSpin();
+  if (powerhitDataRecieved) sentWithSpin[powerHitItem] = GetRespinPowerhitData();
+  powerhitDataRecieved = false;
+  return ReelSceneController::PerformPlay();
 }
 
 bool VantorFreeGamesReelSceneController::Slam() {

@@ -58,8 +58,7 @@ void MRZ2FreeGamesScene::SweepComplete() { std::exchange(nextStage, {})->Perform
 
 // The player comes back
 
-// The place that the server names, whatever the scene is called.
-static bool IsOfFreeGames(const std::string& featureName) { return featureName == "FreeGames"; }
+static constexpr char freeGames[] = "FreeGames";  // whatever the scene is called
 
 Ref<MRZ2BonusStage> MRZ2FreeGamesScene::DeterminePowerhitState(const INetworkData& gameData) const {
   if (static_cast<int>(stateData->PickIndices.size()) < stateData->PickCount) return pickSelection;
@@ -70,7 +69,7 @@ Ref<MRZ2BonusStage> MRZ2FreeGamesScene::DeterminePowerhitState(const INetworkDat
 
 void MRZ2FreeGamesScene::OnPowerHitGameLoaded(const std::string& featureName, const INetworkData& powerhitData,
                                               const INetworkData&) {
-  if (!IsOfFreeGames(featureName)) return;
+  if (featureName != freeGames) return;
   savedGameData = powerhitData["GameData"];
   powerhitLoadedFlow->PerformDelayAction({this, &MRZ2FreeGamesScene::LoadedFlowComplete});
 }
@@ -85,7 +84,7 @@ void MRZ2FreeGamesScene::LoadedFlowComplete(IDelayElement&) {
 
 void MRZ2FreeGamesScene::OnPowerHitGameReceivedControl(const std::string& featureName, const INetworkData& powerhitData,
                                                        const INetworkData&) {
-  if (!IsOfFreeGames(featureName)) return;
+  if (featureName != freeGames) return;
   const Ref<MRZ2BonusStage> current = DeterminePowerhitState(powerhitData["GameData"]);
   current ? current->Perform(true) : InvokeAllPlayElementsFinished();
 }

@@ -24,8 +24,9 @@ void UVXTouchCharacterController::Describe(Fields& fields) {
 
 void UVXTouchCharacterController::OnStarted() {
   StartIdleAnimations(playAnimCondition.Passes());
-  if (!playAnimCondition) return;
-  playAnimCondition->ConditionChangedEvent.AddUnique(this, &UVXTouchCharacterController::StartIdleAnimations);
+  if (playAnimCondition) {
+    playAnimCondition->ConditionChangedEvent.AddUnique(this, &UVXTouchCharacterController::StartIdleAnimations);
+  }
 }
 
 void UVXTouchCharacterController::StartIdleAnimations(bool passes) {
