@@ -70,7 +70,6 @@ Routine DelayedRemoveCRVExpandingWilds::CompressWilds(std::vector<int> expanding
   Finish();
 }
 
-// Where no reel was wild, the donkeys keep their badges until they leap.
 void DelayedRemoveCRVExpandingWilds::Rest() {
   StopRoutines();
   bool wasAnyWild = false;
@@ -83,8 +82,9 @@ void DelayedRemoveCRVExpandingWilds::Rest() {
       piece->SetActive(false);
     }
   }
+  if (!wasAnyWild) return;  // the donkeys keep their badges until they leap
   for (const auto& wild : movingWilds) {
-    if (wasAnyWild && wild && wild->ActiveInScene()) HideMultiplier(*wild, true);
+    if (wild && wild->ActiveInScene()) HideMultiplier(*wild, true);
   }
 }
 

@@ -113,7 +113,10 @@ Routine ScarabPresentationController::DelayForTime() {
   }
 
   scarabDestinationAudio->PerformDelayAction({});
-  if (const auto burst = At(sidePanelMParticleBurst, unlocked)) burst->Owner().SetActive(true), burst->Play();
+  if (const auto burst = At(sidePanelMParticleBurst, unlocked)) {
+    burst->Owner().SetActive(true);
+    burst->Play();
+  }
   ShowSymbol(unlocked, SidePanelSymbolAnimations::Symbol_Unlocked_Intro, false);
   PlayScarabGlow(next.ScarabLevel);
   co_await Seconds(LengthOf(SidePanelSymbolAnimations::Symbol_Unlocked_Intro));
