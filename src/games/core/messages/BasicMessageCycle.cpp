@@ -29,21 +29,11 @@ void BasicMessageCycle::ChooseCurrent(const Ref<MessageCycleMessage>& message) {
 }
 
 void BasicMessageCycle::OnEnabled() {
-  // What was under way when the object was hidden doesn't end by itself.
-  const bool goesOn = running && !paused;
-  if (goesOn) {
-    TellEach(std::exchange(displayingMessages, {}), "Stop", [](MessageCycleMessage& message) { message.Stop(false); });
-    if (nextMessageIndex) currentMessageIndex = *std::exchange(nextMessageIndex, std::nullopt);
-  }
-  if (resetToDefaultOnEnable) {
-    currentMessageIndex = 0;
-    nextMessageIndex.reset();
-    for (const auto& message : std::vector(messages)) Snap(message, MessageType::FadeOut);
-  }
-  if (resetToDefaultOnEnable || goesOn) Snap(Current(), MessageType::FadeIn);
-  if (!goesOn) return;
-  displayingMessages = {Current()};
-  PlayIdle();
+  if (!resetToDefaultOnEnable) return;
+  currentMessageIndex = 0;
+  nextMessageIndex.reset();
+  for (const auto& message : std::vector(messages)) Snap(message, MessageType::FadeOut);
+  Snap(Current(), MessageType::FadeIn);
 }
 
 // The cycle

@@ -15,17 +15,7 @@ void MessageCycleController::Describe(Fields& fields) {
 // Starting and ending
 
 void MessageCycleController::PerformDelayAction(const DelayCallback& finished) {
-  if (!playing || !loop) Step::PerformDelayAction(finished);
-}
-
-void MessageCycleController::Perform() {
-  if (!playing) StartCycle();
-}
-
-// Not cut short: the next message has its turn next time.
-void MessageCycleController::EndCycle() {
-  playing = false;
-  Step::InterruptReset(true);
+  if (!playing) Step::PerformDelayAction(finished);
 }
 
 void MessageCycleController::InterruptReset(bool callDelayFinished) {
@@ -39,20 +29,14 @@ void MessageCycleController::OnEnabled() {
   if (currentDelayIndex < 0) GoToDefault();
 }
 
-void MessageCycleController::OnDisabled() {
-  StopAllDelays();
-  if (!loop) playing = false;
-}
-
 void MessageCycleController::StartCycle() {
   Register();
-  if (messages.empty()) return EndCycle();
+  if (messages.empty()) return;
   if (Running()) {
     StartRoutine(MonitorIdle());
-    return;
+  } else {
+    performPlayCalledWhileInactive = true;
   }
-  performPlayCalledWhileInactive = true;
-  if (!loop) EndCycle();  // nobody waits until it is seen
 }
 
 void MessageCycleController::Pause() {
@@ -146,7 +130,8 @@ Routine MessageCycleController::MonitorIdle() {
     }
     if (Clock::Frame() == begun) co_await NextFrame();
   } while (loop);
-  EndCycle();
+  playing = false;
+  Step::InterruptReset(true);  // not cut short: the next message has its turn next time
 }
 
 Routine MessageCycleController::WaitRestartableDuration(float waitTime) {
@@ -192,7 +177,6 @@ void MessageCycleController::OnReelsStarted() {
     intro->InterruptReset(false);
     IncrementDelayIndex(true);
   }
-  if (!loop) EndCycle();
 }
 
 void MessageCycleController::OnGameRulesClosed() {
@@ -203,7 +187,6 @@ void MessageCycleController::OnGameRulesClosed() {
   } else {
     playGameRulesResetOnNextEnable = true;
   }
-  if (playing && !loop) EndCycle();
 }
 
 }  // namespace Games::Shared

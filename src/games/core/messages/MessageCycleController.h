@@ -32,7 +32,6 @@ class MessageCycleController : public Step, public virtual ICleanup {
   };
 
   void Describe(Fields& fields) override;
-  // While it goes on already, others may wait along for a single change, and nobody for one that follows the other.
   void PerformDelayAction(const DelayCallback& delayFinished) override;
   void InterruptReset(bool callDelayFinished) override;
   void Cleanup() override { Restart(); }
@@ -52,8 +51,8 @@ class MessageCycleController : public Step, public virtual ICleanup {
 
  protected:
   void OnEnabled() override;
-  void OnDisabled() override;
-  void Perform() override;
+  void OnDisabled() override { StopAllDelays(); }
+  void Perform() override { StartCycle(); }
 
   virtual void OnReelsStarted();
   virtual void OnGameRulesClosed();
@@ -78,7 +77,6 @@ class MessageCycleController : public Step, public virtual ICleanup {
   int Wrap(int index) const;
   bool Has(int index) const { return index >= 0 && index < static_cast<int>(messages.size()); }
   void GoToDefault();
-  void EndCycle();
 
   int nextDelayIndex = 0;
   int currentDelayIndex = -1;

@@ -268,12 +268,6 @@ TEST_F(MessagesTest, TakeTurnsInALighterWay) {
   EXPECT_EQ(Diary(), "=C/-C+X");
   cycle.CrossFadeAndResume({});
   EXPECT_EQ(Diary(), "-X+C=C");
-  object.SetActive(false);
-  object.SetActive(true);
-  EXPECT_EQ(Diary(), "=C/-A/-B/-C/+A/=A") << "they begin anew when their scene is seen again";
-  At("=A").Finish();
-  Frames(1);
-  EXPECT_EQ(Diary(), "-A+C=C");
   cycle.StopCycle();
   Frames(3);
   EXPECT_EQ(Diary(), "=C/");
@@ -348,15 +342,6 @@ TEST_F(MessagesTest, GiveWayInOlderGames) {
   rules.Closed();
   EXPECT_EQ(Diary(), "first");
   EXPECT_EQ(play(), "-A");
-
-  cycle.loop = false;
-  cycle.InterruptReset(false);
-  for (int i = 0; i < 2; ++i) cycle.PerformDelayAction(Done());
-  rules.Closed();
-  EXPECT_EQ(Diary(), "first..") << "nobody waits for a change that doesn't come";
-  cycle.messages.clear();
-  cycle.PerformDelayAction(Done());
-  EXPECT_EQ(Diary(), ".");
 }
 
 TEST_F(MessagesTest, MayBeSingleClips) {
