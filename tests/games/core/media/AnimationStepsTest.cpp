@@ -139,10 +139,6 @@ TEST_F(AnimationStepsTest, CallsBackWhenAClipIsOver) {
   EXPECT_EQ(finished, 4);
   EXPECT_NE(TakeLog().find("Looking for type \"Outro\" but the asset was null"), std::string::npos);
   roles.Cleanup();
-  roles.animationComponent = nullptr;
-  EXPECT_EQ(roles.PlayClip(AnimationClips::Intro, countCalls), 0);
-  EXPECT_EQ(finished, 5) << "there is nothing to play it on";
-  roles.Cleanup();
 }
 
 TEST_F(AnimationStepsTest, ChoosesItsClipEachTime) {
@@ -256,15 +252,6 @@ TEST_F(AnimationStepsTest, FliesStraightInAnArcAndInAGroup) {
   Frames(32, 0.1f);
   EXPECT_EQ(chip.localPosition.y, 100);
   EXPECT_FALSE(group.IsAnimating());
-
-  int flights = 0;
-  group.AnimationFinished.Add({&caller, [&] { ++flights; }});
-  group.Play();
-  Frames(2, 0.1f);
-  chip.Destroy();
-  Frames(2, 0.1f);
-  scene.SetActive(false);
-  EXPECT_EQ(flights, 1) << "hidden, and without the chip";
 }
 
 // Two wilds are thrown with one flight, the second as the first arrives.

@@ -66,7 +66,7 @@ Ref<Clip> AnimationHandler::ClipFor(AnimationClips clip) const {
 
 float AnimationHandler::PlayClip(AnimationClips clip, const Event<>& callback) {
   previousEnabledState = IsAnimationObjectActive();
-  if (enableOnPlay && animationComponent) animationComponent->Owner().SetActive(true);
+  if (enableOnPlay) animationComponent->Owner().SetActive(true);
   const Ref<Clip> clipToPlay = ClipFor(clip);
   if (!IsAnimationObjectActive() || !clipToPlay) {
     if (IsAnimationObjectActive()) {
@@ -82,7 +82,6 @@ float AnimationHandler::PlayClip(AnimationClips clip, const Event<>& callback) {
   if (callback) {
     activeWaits[clip].Stop();
     activeWaits[clip] = StartRoutine(CallAfter(clipToPlay->length, callback));
-    if (!Owner().ActiveInScene()) callback();  // nothing can wait on an object that is switched off
   }
   return clipToPlay->length;
 }
@@ -93,14 +92,13 @@ Routine AnimationHandler::CallAfter(float seconds, Event<> callback) {
 }
 
 void AnimationHandler::StopClip(AnimationClips clip) {
-  const Ref<Clip> stopped = ClipFor(clip);
-  if (stopped && animationComponent) animationComponent->Stop(stopped->name);
+  if (const Ref<Clip> stopped = ClipFor(clip)) animationComponent->Stop(stopped->name);
   activeWaits[clip].Stop();
 }
 
 void AnimationHandler::StopAllClips() {
   StopRoutines();
-  if (animationComponent) animationComponent->Stop();
+  animationComponent->Stop();
 }
 
 void AnimationHandler::ResetClip(AnimationClips clip, float time) {
@@ -109,7 +107,7 @@ void AnimationHandler::ResetClip(AnimationClips clip, float time) {
 
 void AnimationHandler::Cleanup() {
   StopAllClips();
-  if (resetEnabledStateOnCleanup && animationComponent) animationComponent->Owner().SetActive(previousEnabledState);
+  if (resetEnabledStateOnCleanup) animationComponent->Owner().SetActive(previousEnabledState);
   previousEnabledState = false;
 }
 

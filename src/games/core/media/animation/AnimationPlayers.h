@@ -42,7 +42,7 @@ class AnimationHandler : public Component {
   // Shows the clip at a time, or at its end.
   void ResetClip(AnimationClips clip, float time = -1);
   void Cleanup();
-  bool IsAnimationObjectActive() const { return animationComponent && animationComponent->Owner().ActiveInScene(); }
+  bool IsAnimationObjectActive() const { return animationComponent->Owner().ActiveInScene(); }
 
   bool enableOnPlay = true;
   bool resetEnabledStateOnCleanup = true;

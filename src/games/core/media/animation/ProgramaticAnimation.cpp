@@ -46,7 +46,6 @@ Routine ProgramaticAnimation::AnimateObject() {
 }
 
 void ProgramaticAnimation::Show(glm::vec3 place, float share) {
-  if (!objectToAnimate) return;  // it may have gone on its way
   const glm::vec3 size = glm::mix(scale.start, scale.end, share);
   if (debugMode) trace += Format("\n{0} s: at {1}, {2}, {3}, scale {4}", elapsed, place.x, place.y, place.z, size.x);
   SetPosition(place);
@@ -107,20 +106,6 @@ void PlaceOnBow(SceneObject& object, const SceneObject& from, const SceneObject&
   object.SetWorldPosition({place.x, place.y + 4 * height * share * (1 - share), object.WorldPosition().z});
 }
 
-void ProgramaticAnimationGroup::OnCreated() {
-  std::erase_if(animationGroup, [](const GroupInfo& each) { return !each.animationObjects; });
-}
-
-// Hidden, they are where they would have got to, and whoever waits for them hears of it.
-void ProgramaticAnimationGroup::OnDisabled() {
-  if (animating) Stop();
-}
-
-void ProgramaticAnimationGroup::Play() {
-  if (!Owner().ActiveInScene()) return Stop();
-  StartRoutine(PlayAll());
-}
-
 float ProgramaticAnimationGroup::Duration() const {
   float sum = 0;
   for (const GroupInfo& each : animationGroup) sum += each.animationObjects->Duration();
@@ -169,9 +154,8 @@ void DelayedProgramaticAnimation::Describe(Fields& fields) {
 bool DelayedProgramaticAnimation::EnsureAnimationPresent() {
   if (!programaticAnimation) return false;
   if (objectToAnimate) programaticAnimation->SetObjectToAnimate(objectToAnimate);
-  if (!programaticAnimation->ObjectToAnimate()) return false;
   if (endPosition) programaticAnimation->Initialize(endPosition->WorldPosition());
-  return true;
+  return bool(programaticAnimation->ObjectToAnimate());
 }
 
 bool DelayedProgramaticAnimation::PlayAnimation() {

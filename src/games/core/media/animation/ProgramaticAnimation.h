@@ -119,15 +119,11 @@ class ProgramaticAnimationGroup final : public ProgramaticAnimationBase {
 
   void Initialize(glm::vec3 endPos) override { ShareWay({}, endPos); }
   void Initialize(glm::vec3 startPos, glm::vec3 endPos) override { ShareWay(startPos, endPos); }
-  void Play() override;
+  void Play() override { StartRoutine(PlayAll()); }
   void Stop() override;
   void Cleanup() override;
 
   std::vector<GroupInfo> animationGroup;
-
- protected:
-  void OnCreated() override;
-  void OnDisabled() override;
 
  private:
   void ShareWay(std::optional<glm::vec3> startPos, glm::vec3 endPos);
