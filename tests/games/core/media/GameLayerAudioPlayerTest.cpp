@@ -446,39 +446,6 @@ TEST_F(GameSoundsTest, FetchesSoundsForFlows) {
   Frames(5);
   unload.PerformDelayAction(Done());
   EXPECT_EQ(done, 9) << "another one still needs the sound";
-  wait.PerformDelayAction(Done());
-  Frames(60 * 5 + 10);
-  EXPECT_EQ(done, 10) << "nobody loads it";
-}
-
-// Its holder doesn't always say so.
-TEST_F(GameSoundsTest, HoldsNoFlowUpWhenItIsOver) {
-  auto& sound = stage.AddChild("Sound").Add<AudioHolder>();
-  sound.clip = &clip;
-  sound.Load(false);
-  Frames(3);
-  auto &play = Step<DelayedPlayAudio>(), &another = Step<DelayedPlayAudio>();
-  play.audioHolder = another.audioHolder = &sound;
-  play.PerformDelayAction(Done());
-  Frames(5);
-  sound.Owner().SetActive(false);
-  Frames(2);
-  EXPECT_EQ(done, 1) << "hidden meanwhile";
-
-  sound.Owner().SetActive(true);
-  sound.Play();
-  sound.Owner().SetActive(false);
-  sound.Owner().SetActive(true);
-  play.PerformDelayAction(Done());
-  Frames(30);
-  EXPECT_EQ(done, 1);
-  Frames(40);
-  EXPECT_EQ(done, 2) << "it played already";
-
-  play.PerformDelayAction(Done());
-  another.PerformDelayAction(Done());
-  Frames(70);
-  EXPECT_EQ(done, 4) << "two flows wait for it";
 }
 
 TEST_F(GameSoundsTest, FadesTheThemeOfAScene) {

@@ -19,17 +19,6 @@ static const Registered<DelayedWaitForAudioHolder> registeredDelayedWaitForAudio
 static const Registered<DelayedWaitForAudioLoaded> registeredDelayedWaitForAudioLoaded;
 static const Registered<DelayedWaitForAudioTime> registeredDelayedWaitForAudioTime;
 
-void SoundStep::FinishWithout(const Ref<AudioHolder>& audio, bool playedBefore) {
-  if (IsAwaited() && Owner().ActiveInScene()) StartRoutine(WaitForSilence(audio, playedBefore));
-}
-
-Routine SoundStep::WaitForSilence(Ref<AudioHolder> audio, bool playedBefore) {
-  co_await Until([&] {
-    return !audio || !audio->Owner().ActiveInScene() || (playedBefore ? !audio->PlaybackExists() : !audio->isPlaying);
-  });
-  Finish();
-}
-
 void AudioHolderStep::Perform() {
   if (!audioHolder) return Finish();
   Begin(*audioHolder);
@@ -56,9 +45,8 @@ void DelayedPlayAudio::Play(AudioHolder& audio) {
     audio.Play(volume);
     return Finish();
   }
-  const bool playedBefore = audio.PlaybackExists();
   audio.Play(volume, {this, &DelayedPlayAudio::PlayedHandler});
-  waitForClipEnd ? FinishWithout(&audio, playedBefore) : Finish();
+  if (!waitForClipEnd) Finish();
 }
 
 void DelayedPlayAudio::PlayedHandler(AudioHolder& audio) {
@@ -69,7 +57,6 @@ void DelayedPlayAudio::PlayedHandler(AudioHolder& audio) {
 
 void DelayedPlayAudio::Rest() {
   isOver = true;
-  StopRoutines();
   if (!audioHolder || audioHolder->loop || !waitForClipEnd || !stopOnInterrupt) return;
   audioHolder->Stop(true);
   Release();
@@ -124,19 +111,13 @@ void DelayedIncrementalAudio::Perform() {
   if (audioHolders.empty()) return Finish();
   const auto audio = audioHolders[currentSoundIndex];
   currentSoundIndex = (currentSoundIndex + 1) % audioHolders.size();
-  if (audio && waitForAudio) {
-    const bool playedBefore = audio->PlaybackExists();
-    audio->Play({this, &DelayedIncrementalAudio::PlayedHandler});
-    if (!audio->loop) FinishWithout(audio, playedBefore);  // else it is heard until the flow is cut short
-    return;
-  }
+  if (audio && waitForAudio) return audio->Play({this, &DelayedIncrementalAudio::PlayedHandler});
   if (audio) audio->Play();
   playsOn = true;
   Finish();
 }
 
 void DelayedIncrementalAudio::Rest() {
-  StopRoutines();
   if (std::exchange(playsOn, false)) return;
   TellEach(audioHolders, "Stop", [](AudioHolder& audio) { audio.Stop(true); });
 }
@@ -163,11 +144,9 @@ void DelayedFadeAudio::Begin(AudioHolder& audio) {
   } else {
     audio.StartFade(endVol, fadeDuration, faded);
   }
-  FinishWithout(&audio, true);
 }
 
 void DelayedFadeAudio::Rest() {
-  StopRoutines();
   if (!audioHolder) return;
   audioHolder->StopCurrentFade(false);
   if (snapVolumeInInterrupt) audioHolder->SetPlaybackVolume(endVol);
@@ -201,11 +180,8 @@ void DelayedUnloadAudio::Describe(Fields& fields) {
 
 void DelayedUnloadAudio::Begin(AudioHolder& audio) {
   const int clip = audio.clipId;
-  audio.Unload(waitForUnloadToInterrupt ? AudioHolder::Callback(this, &DelayedUnloadAudio::HolderFinished)
-                                        : AudioHolder::Callback());
-  // Others may need it for as long as they like, and music that nobody stops is heard for ever.
-  const bool isNeeded =
-      Foundation::AudioGrouping::IsClipLoaded(clip) || (audio.loop && GameLayerAudio::Grouping().IsClipPlaying(clip));
+  audio.Unload({this, &DelayedUnloadAudio::HolderFinished});
+  const bool isNeeded = Foundation::AudioGrouping::IsClipLoaded(clip);  // by others, for as long as they like
   if (!waitForUnloadToInterrupt || isNeeded) Finish();
 }
 
@@ -256,12 +232,7 @@ void DelayedWaitForAudioLoaded::Begin(AudioHolder& audio) {
 }
 
 Routine DelayedWaitForAudioLoaded::WaitUntilLoaded() {
-  constexpr double patience = 5;  // in seconds, for somebody to begin
-  const double end = Clock::Now() + patience;
-  co_await Until([&] {
-    if (!audioHolder || !audioHolder->clip || audioHolder->IsClipLoaded()) return true;
-    return Clock::Now() > end && audioHolder->clip->DataState() != AudioClip::State::Loading;
-  });
+  co_await Until([this] { return !audioHolder || audioHolder->IsClipLoaded(); });
   Finish();
 }
 

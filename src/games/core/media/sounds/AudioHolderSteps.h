@@ -7,18 +7,7 @@
 // What flows do with the sounds of a scene.
 namespace Games::Shared {
 
-// One that may have to wait for its sound.
-class SoundStep : public Step {
- protected:
-  // Ends the step when the holder doesn't say that it is done: it was hidden meanwhile, or plays for somebody else by
-  // now. What played before doesn't end with a word either.
-  void FinishWithout(const Ref<AudioHolder>& audio, bool playedBefore);
-
- private:
-  Routine WaitForSilence(Ref<AudioHolder> audio, bool playedBefore);
-};
-
-class AudioHolderStep : public SoundStep {
+class AudioHolderStep : public Step {
  public:
   void Describe(Fields& fields) override { fields(NAMED(audioHolder)); }
 
@@ -116,7 +105,7 @@ class DelayedSetVolume : public AudioHolderStep {
 };
 
 // Plays the next sound of a row each time, and begins again after the last.
-class DelayedIncrementalAudio : public SoundStep, public virtual ICleanup {
+class DelayedIncrementalAudio : public Step, public virtual ICleanup {
  public:
   void Describe(Fields& fields) override;
   void Cleanup() override { currentSoundIndex = 0; }
@@ -181,7 +170,6 @@ class DelayedWaitForAudioHolder final : public AudioHolderStep {
   Routine WaitUntilSilent();
 };
 
-// Waits for a sound that somebody else loads, though not for ever when nobody does, or nobody can.
 class DelayedWaitForAudioLoaded final : public AudioHolderStep {
  public:
   void Describe(Fields& fields) override { fields("audio", audioHolder); }

@@ -39,8 +39,7 @@ void DelayedOneShotAudio::OnDestroyed() {
 }
 
 void DelayedOneShotAudio::Perform() {
-  const bool canPlay = loadOnEnable ? Running() : Owner().ActiveInScene();
-  if (!audioClip || !canPlay) return Finish();
+  if (!audioClip || !Owner().ActiveInScene()) return Finish();
   if (loadOnEnable && !isLoaded) {
     playOnLoadComplete = true;
   } else if (Foundation::AudioGrouping::IsClipLoaded(audioClip->SoundId())) {
