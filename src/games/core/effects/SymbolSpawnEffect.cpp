@@ -47,7 +47,7 @@ void SymbolSpawnEffect::ReelContainer_Slammed(int reelIndex) {
 }
 
 void SymbolSpawnEffect::SetupReel(const Ref<Reel>& reel) {
-  if (!reel || reel->MountPoints() == 0) return;
+  if (!reel) return;
   const int index = reel->ReelIndex();
   activeSymbols[index].clear();
   reel->SymbolSpawned.AddUnique(this, &SymbolSpawnEffect::OnSymbolSpawned);

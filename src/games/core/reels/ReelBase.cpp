@@ -9,7 +9,7 @@ Routine ReelBase::PlayClip(std::string clip, float speed, float startTime) {
   state->time = startTime;
   Clips()->Play(clip);
   co_await Seconds(state->Length() / speed - startTime);
-  while (state->IsPlaying() && !state->loops) co_await NextFrame();
+  while (state->IsPlaying()) co_await NextFrame();
   Clips()->Pose(clip);
 }
 

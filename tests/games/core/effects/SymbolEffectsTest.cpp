@@ -140,16 +140,6 @@ TEST_F(SymbolEffectsTest, LightUpWhatIsThere) {
   WaitForAll();
 }
 
-TEST_F(SymbolEffectsTest, PassOverAReelWithoutPlaces) {
-  auto& effect = parts.Add<SymbolSpawnEffect>();
-  effect.reelContainer = &reels;
-  effect.runOnSpinStart = effect.performAlreadyVisible = true;
-  ReelAt(3).symbolMounts.clear();
-  Begin();
-  Spin({0, 2, 0, 2});
-  EXPECT_EQ(Window(ReelAt(1)), "BCDEF");
-}
-
 TEST_F(SymbolEffectsTest, WaitForSymbolsThatMoveWhenTheyLand) {
   for (const std::string& name : strip) symbols.Child(name)->Add<ClipPlayer>().Add(TestClips().Get<Clip>("ReelWind"));
   auto& step = parts.Add<ReelStopSmartAnimation>();

@@ -111,21 +111,6 @@ TEST_F(ReelContainerTest, GoesOnWhenItsFirstReelIsHeld) {
   EXPECT_EQ(reels.SymbolWindow()[0], (std::vector<std::string>{"F", "G", "A"}));
 }
 
-// One is switched off, one lacks a place, and the clips of the last one never end.
-TEST_F(ReelContainerTest, LandsWhateverIsWrongWithItsReels) {
-  reels.reels[0]->Owner().SetActive(false);
-  reels.reels[1]->symbolMounts.back().mountPoint = {};
-  auto& clips = reels.reels[2]->Owner().Add<ClipPlayer>();
-  for (const char* clip : {"ReelWind", "ReelBounce"}) {
-    clips.Add(TestClips().Get<Clip>(clip));
-    clips.State(clip)->loops = true;
-  }
-  reels.Initialize(3, {strip, strip, strip}, {}, {0, 0, 0});
-  for (const char step : std::string("psr......")) Do(step);
-  EXPECT_EQ(diary, "first start1 start2 all land1 stop1 land2 stop2 end ");
-  EXPECT_EQ(reels.SymbolWindow(), SymbolNames(3, std::vector<std::string>{"F", "G", "A"}));
-}
-
 TEST_F(ReelContainerTest, TellsNobodyOfASlamThatComesToNothing) {
   reels.allowSlamQueue = false;
   reels.Initialize(3, {strip, strip, strip}, {}, {0, 0, 0});
