@@ -7,7 +7,6 @@
 #include "games/core/conditions/steps/PassFailConditionalDelayElement.h"
 #include "games/core/conditions/steps/RunDelayByConditional.h"
 #include "games/core/data/AllDataForwardedCondition.h"
-#include "games/core/flow/conditions/ReelConditions.h"
 #include "games/core/steps/StepTest.h"
 
 namespace Games::Shared {
@@ -153,12 +152,6 @@ TEST_F(ConditionsTest, ChooseBetweenSteps) {
   branch.PerformDelayAction(Done());
   Step('P').Finish();
   EXPECT_EQ(Diary(), "P/P.");
-
-  branch.condition = &stage.Add<LockedReelCountCondition>();
-  branch.PerformDelayAction(Done());
-  Step('F').Finish();
-  EXPECT_EQ(Diary(), "F.") << "it has no reels to count";
-  EXPECT_NE(TakeLog().find("condition: Missing reference"), std::string::npos);
 }
 
 TEST_F(ConditionsTest, StartStepsWhenTheyChange) {

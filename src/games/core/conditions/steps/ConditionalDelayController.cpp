@@ -1,6 +1,6 @@
 #include "ConditionalDelayController.h"
 
-#include "Answer.h"
+#include "games/core/conditions/ConditionObject.h"
 
 namespace Games::Shared {
 
@@ -11,7 +11,7 @@ void ConditionalDelayController::SetupDelays() {
   for (const auto& [delayElement, waitForActiveDelays] : delays) {
     const auto step = delayElement.As<Component>();
     const ConditionObject condition(step ? step->Get<IConditional>() : nullptr);
-    if (Answer(*this, condition)) dynamicDelayController->AddDelayElement(delayElement, waitForActiveDelays);
+    if (condition.Passes()) dynamicDelayController->AddDelayElement(delayElement, waitForActiveDelays);
   }
 }
 

@@ -1,6 +1,5 @@
 #include "ConditionalDelayElement.h"
 
-#include "Answer.h"
 #include "games/core/steps/FlowUtility.h"
 
 namespace Games::Shared {
@@ -15,7 +14,7 @@ void ConditionalDelayElement::Describe(Fields& fields) {
 
 void ConditionalDelayElement::PerformDelayAction(const DelayCallback& delayFinished) {
   DelayFinished.Add(delayFinished);
-  if (Answer(*this, condition)) {
+  if (condition.Passes()) {
     delayElement->PerformDelayAction({this, &ConditionalDelayElement::StepFinished});
   } else {
     InterruptReset(true);
@@ -27,7 +26,7 @@ void ConditionalDelayElement::StepFinished(IDelayElement&) {
 }
 
 void ConditionalDelayElement::InterruptReset(bool callDelayFinished) {
-  if (!checkConditionInInterrupt || Answer(*this, condition)) delayElement->InterruptReset(callDelayFinished);
+  if (!checkConditionInInterrupt || condition.Passes()) delayElement->InterruptReset(callDelayFinished);
   FlowUtility::ProcessDelayFinishedEvent(*this, DelayFinished, callDelayFinished);
 }
 

@@ -1,6 +1,5 @@
 #include "PassFailConditionalDelayElement.h"
 
-#include "Answer.h"
 #include "games/core/steps/FlowUtility.h"
 
 namespace Games::Shared {
@@ -13,7 +12,7 @@ void PassFailConditionalDelayElement::Describe(Fields& fields) {
 
 void PassFailConditionalDelayElement::PerformDelayAction(const DelayCallback& delayFinished) {
   delayComplete.Add(delayFinished);
-  passedOnPerform = Answer(*this, condition);
+  passedOnPerform = condition.Passes();
   Branch(*passedOnPerform)->PerformDelayAction({this, &PassFailConditionalDelayElement::BranchFinished});
 }
 
@@ -23,7 +22,7 @@ void PassFailConditionalDelayElement::BranchFinished(IDelayElement&) {
 }
 
 void PassFailConditionalDelayElement::InterruptReset(bool callDelayFinished) {
-  if (!passedOnPerform && checkConditionInterrupt) passedOnPerform = Answer(*this, condition);
+  if (!passedOnPerform && checkConditionInterrupt) passedOnPerform = condition.Passes();
   if (const auto passed = std::exchange(passedOnPerform, std::nullopt)) Branch(*passed)->InterruptReset(false);
   FlowUtility::ProcessDelayFinishedEvent(*this, delayComplete, callDelayFinished);
 }
