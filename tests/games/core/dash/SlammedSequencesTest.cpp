@@ -141,17 +141,6 @@ TEST_F(SlammedSequencesTest, StartOver) {
   Step('B').Finish();
   Frames(3);
   EXPECT_EQ(Diary(), "B/B.");
-  const auto passAgain = [&] {
-    condition.SetPasses(false);
-    Frames(1);
-    condition.SetPasses(true);
-    Frames(1);
-  };
-  passAgain();
-  EXPECT_EQ(Diary(), "B/B") << "also when it was over";
-  older.InterruptReset(false);
-  passAgain();
-  EXPECT_EQ(Diary(), "B/");
 
   condition.SetPasses(false);
   SceneObject& object = stage.AddChild("Sequence", false);

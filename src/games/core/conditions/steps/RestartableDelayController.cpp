@@ -36,22 +36,15 @@ void LegacyRestartableDelayController::Describe(Fields& fields) {
   fields("conditionMono", condition);
 }
 
-// It plays also where it was never seen.
 void LegacyRestartableDelayController::PerformDelayAction(const DelayCallback& delayFinished) {
-  DelayController::OnCreated();
   StopRoutines();
   DelayController::PerformDelayAction(delayFinished);
   if (condition) StartRoutine(RestartWhenConditionPasses());
 }
 
-void LegacyRestartableDelayController::InterruptReset(bool callDelayFinished) {
-  StopRoutines();
-  DelayController::InterruptReset(callDelayFinished);
-}
-
 Routine LegacyRestartableDelayController::RestartWhenConditionPasses() {
   bool passed = false;
-  while (true) {
+  while (dynamicDelayController->SequenceRunning()) {
     const bool passes = condition.Passes();
     if (!std::exchange(passed, passes) && passes) Restart();
     co_await NextFrame();

@@ -20,13 +20,12 @@ class RestartableDelayController : public DelayController {
   virtual void ConditionChanged(bool);
 };
 
-// The one of older scenes starts over whenever its condition begins to pass.
+// The one of older scenes starts over whenever its condition begins to pass, as long as it runs.
 class LegacyRestartableDelayController : public DelayController {
  public:
   void Describe(Fields& fields) override;
 
   void PerformDelayAction(const DelayCallback& delayFinished) override;
-  void InterruptReset(bool callDelayFinished) override;
 
   ConditionObject condition;
 
