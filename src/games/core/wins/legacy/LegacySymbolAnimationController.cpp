@@ -64,6 +64,7 @@ void LegacySymbolAnimationController::UpdateCurrentAnimation(Cell& cell, int sym
   cell.sprites = SpritesOf(*cell.symbol);
   cell.entry = {};
   cell.clip = animationClip;
+  cell.resetClip = resetAnimationClip;
   cell.loopClip = nullptr;
   cell.sequence = defaultSpriteSequence;
   cell.resetSequence = defaultSpriteReset;
@@ -71,10 +72,7 @@ void LegacySymbolAnimationController::UpdateCurrentAnimation(Cell& cell, int sym
   const auto entry = std::find_if(
       symbolAnimationEntries.begin(), symbolAnimationEntries.end(),
       [&](const SymbolAnimationEntry& each) { return each.Fits(cell.symbol->symbolName, symbolCount, winName); });
-  if (entry == symbolAnimationEntries.end()) {
-    cell.resetClip = resetAnimationClip;
-    return;
-  }
+  if (entry == symbolAnimationEntries.end()) return;
   cell.entry = *entry;
   if (entry->winAnimation) cell.clip = entry->winAnimation;
   if (entry->resetAnimation) cell.resetClip = entry->resetAnimation;
