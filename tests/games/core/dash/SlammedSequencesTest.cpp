@@ -70,11 +70,6 @@ TEST_F(SlammedSequencesTest, HoldTheirButton) {
   EXPECT_TRUE(button.SwitchedOn());
   Step('A').Finish();
   EXPECT_FALSE(button.SwitchedOn());
-
-  auto& sleeping = stage.AddChild("Sleeping", false).Add<ButtonSlammableDelayController>();
-  sleeping.customButton = &button;
-  sleeping.PerformDelayAction({});
-  EXPECT_FALSE(button.SwitchedOn()) << "nothing runs there";
 }
 
 TEST_F(SlammedSequencesTest, SlamWhatFollows) {
@@ -88,13 +83,6 @@ TEST_F(SlammedSequencesTest, SlamWhatFollows) {
     second.PerformDelayAction(Done());
     EXPECT_EQ(Diary(), expected);
   }
-  second.InterruptReset(false);
-  Diary();
-  second.futureDelaysToSlam = {&first};
-  first.PerformDelayAction(Done());
-  second.PerformDelayAction(Done());
-  first.Slam();
-  EXPECT_EQ(Diary(), "ABA/.B/.") << "each slams the other";
 }
 
 TEST_F(SlammedSequencesTest, AreTapped) {

@@ -15,7 +15,6 @@ void ButtonSlammableDelayController::PerformDelayAction(const DelayCallback& del
   Initialize();
   EnableSlamButton();
   SlammableDelayController::PerformDelayAction(delayFinished);
-  if (!SequenceRunning()) ClearSlamButton();  // nothing runs on an object that was never active
 }
 
 void ButtonSlammableDelayController::EnableSlamButton() {

@@ -73,9 +73,7 @@ void LinkedSlammableDelayController::SetPendingSlam() {
 
 void LinkedSlammableDelayController::Slam() {
   pendingSlam = false;
-  const auto linked = std::exchange(futureDelaysToSlam, {});  // they may be linked to this one as well
-  TellEach(linked, "Slam", [](LinkedSlammableDelayController& later) { later.SetPendingSlam(); });
-  futureDelaysToSlam = linked;
+  TellEach(futureDelaysToSlam, "Slam", [](LinkedSlammableDelayController& later) { later.SetPendingSlam(); });
   TouchAndButtonSlammableDelayController::Slam();
 }
 
