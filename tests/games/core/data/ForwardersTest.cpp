@@ -167,7 +167,7 @@ TEST_F(ForwardersTest, ShowValues) {
     "children": [ { "name": "A", "components": [ { "Engine.Label": {} } ] },
                   { "name": "B", "components": [ { "Engine.Label": {} } ] },
                   { "name": "C", "components": [ { "Engine.Label": {} } ] },
-                  { "name": "D", "components": [ { "Engine.Label": { "text": "{0:D2} left" } },
+                  { "name": "D", "components": [ { "Engine.Label": { "text": "{0} left" } },
                                                  { "Games.Shared.ParameterizedTextArea": {} } ] } ] })");
   auto& texts = *stage.Get<DataForwardedTextAreas>();
   const auto shown = [&](const char* reply) {
@@ -176,11 +176,11 @@ TEST_F(ForwardersTest, ShowValues) {
     for (const char* name : {"A", "B", "C", "D"}) all += stage.Child(name)->Get<Label>()->text + "|";
     return all;
   };
-  EXPECT_EQ(shown(R"({"Coins":1234567,"Wedges":["x","y"],"Left":3})"), "1.2M|x|y|03 left|");
+  EXPECT_EQ(shown(R"({"Coins":1234567,"Wedges":["x","y"],"Left":3})"), "1.2M|x|y|3 left|");
   texts.useAbbreviatedNumbers = false;
   texts.addCommas = true;
-  EXPECT_EQ(shown(R"({"Coins":1234567,"Wedges":["z"],"Left":2})"), "1,234,567|x|y|02 left|");
-  EXPECT_EQ(shown("{}"), "1,234,567|x|y|02 left|");
+  EXPECT_EQ(shown(R"({"Coins":1234567,"Wedges":["z"],"Left":2})"), "1,234,567|x|y|2 left|");
+  EXPECT_EQ(shown("{}"), "1,234,567|x|y|2 left|");
 }
 
 TEST_F(ForwardersTest, ShowWhatTheSpinHasWon) {

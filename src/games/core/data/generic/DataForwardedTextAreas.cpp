@@ -30,15 +30,6 @@ static std::optional<std::string> Readable(const std::any& value) {
   return truth ? *truth ? "True" : "False" : TextOf(value);
 }
 
-// A text says how its number is written: "{0:n0} coins".
-static FormatArgument ArgumentOf(const std::any& value, const std::string& text) {
-  if (const auto number = std::any_cast<std::int32_t>(&value)) return *number;
-  if (const auto number = std::any_cast<std::int64_t>(&value)) return *number;
-  if (const auto number = std::any_cast<float>(&value)) return *number;
-  if (const auto number = std::any_cast<double>(&value)) return *number;
-  return text;
-}
-
 template <class T>
 static void AddTexts(std::vector<std::string>& texts, const std::any& value) {
   const auto list = std::any_cast<std::vector<T>>(&value);
@@ -63,10 +54,9 @@ void DataForwardedTextAreas::ForwardData(const INetworkData& networkData) {
     }
   }
   for (const auto& [piece, textAreas] : parameterizedDataList) {
-    const std::any value = LastData()[piece.Names().front()];
-    const std::optional<std::string> text = Readable(value);
+    const std::optional<std::string> text = Readable(LastData()[piece.Names().front()]);
     for (const auto& textArea : textAreas) {
-      if (text && textArea) textArea->SetText(ArgumentOf(value, *text));
+      if (text && textArea) textArea->SetText(*text);
     }
   }
 }
