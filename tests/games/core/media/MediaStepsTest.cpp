@@ -151,8 +151,6 @@ TEST_F(MediaStepsTest, ShowsAndHidesAlsoWhenItIsCutShort) {
   step->InterruptReset(false);
   EXPECT_EQ(Seen(), "--");
   EXPECT_NEAR(Tenths(), 4, 1);
-  Scene().Get<DelayedObjectFlash>()->AddSceneObjectToFlash(&Scene());
-  EXPECT_EQ(Tenths(), 0) << "it hides itself";
 }
 
 TEST_F(MediaStepsTest, MovesClonesAndPutsBack) {

@@ -46,11 +46,6 @@ TEST_F(WinElementsTest, FlashesAsOftenAsItIsTold) {
   EXPECT_EQ(Diary(), "11/");
   Frames(200);
   EXPECT_EQ(Diary(), "11/1") << "the second time it reports, and stays hidden";
-  flash.Stop(win);
-  Diary();
-  flash.numberOfCyclesBeforeCallback = 0;
-  flash.Display(win, shown);
-  EXPECT_EQ(Diary(), "1") << "it has nothing to wait for";
 }
 
 // A lamp may end the win that it is shown for, while it is being shown.

@@ -72,7 +72,6 @@ Routine DelayedObjectFlash::PlayFlashing() {
   for (size_t i = 0; i < flashSequence.size(); ++i) {
     const float seconds = flashSequence[i].durationInSeconds;
     SetAllActive(listOfObjectsToFlash, flashSequence[i].enable);
-    if (!Owner().ActiveInScene()) break;  // it has hidden itself, and would never go on
     if (seconds > 0) co_await Seconds(seconds);
   }
   Finish();

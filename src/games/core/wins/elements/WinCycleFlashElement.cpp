@@ -28,7 +28,7 @@ void WinCycleFlashElement::Display(const Counted<IWinData>& win, const WinCycleP
       routine.Stop();  // an element has ended it already
     }
   }
-  if (numberOfCyclesBeforeCallback < 1) complete(*this, win);
+  if (numberOfCyclesBeforeCallback == -1) complete(*this, win);
 }
 
 void WinCycleFlashElement::Stop(const Counted<IWinData>& win) {

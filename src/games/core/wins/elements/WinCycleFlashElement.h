@@ -14,7 +14,7 @@ class WinCycleFlashElement : public Component, public virtual IWinCyclePresentat
 
   std::vector<Ref<IWinCyclePresentationElement>> elementsToFlash;
   float minDisplayTime = 0.5f, timeToHide = 0.5f;  // seconds
-  int numberOfCyclesBeforeCallback = -1;           // below 1 nobody has to wait
+  int numberOfCyclesBeforeCallback = -1;           // -1: nobody has to wait
   bool displayAfterIterationsReached = true;       // else it stays hidden then
 
  private:
