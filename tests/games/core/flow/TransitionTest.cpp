@@ -174,16 +174,10 @@ TEST_F(StepTest, ScenesFollowWhatOthersMakeKnown) {
   isActive.staticObjectName = "Lamp";
   auto& isThere = stage.AddChild("IsThere").Add<StaticSceneObjectActiveConditional>();
   isThere.sceneObjectName = "Lamp";
-  auto& burns = stage.AddChild("Burns").Add<SceneObjectActiveConditional>();
-  burns.enabledChangedSceneObject = &stage.AddChild("Fire").Add<ObjectEnabledChanged>().Owner();
   auto& step = stage.AddChild("Step").Add<StaticObjectDelay>();
   step.staticDelayName = "A";
   Frames(1);
   EXPECT_FALSE(mirror.Passes() || isActive.Passes() || isThere.Passes());
-  EXPECT_TRUE(burns.Passes());
-  stage.Child("Fire")->Destroy();
-  Frames(1);
-  EXPECT_FALSE(burns.Passes());
   step.PerformDelayAction(Done());
   EXPECT_EQ(Diary(), ".");
 

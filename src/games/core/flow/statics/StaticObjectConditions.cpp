@@ -40,7 +40,7 @@ IEnabled* SceneObjectActiveConditional::FindWatched() const {
 
 bool SceneObjectActiveConditional::Passes() const {
   if (const IEnabled* const watched = FindWatched()) return watched->Enabled();
-  return StaticName().empty() && !hasWatched && Running();
+  return StaticName().empty() && Running();
 }
 
 void SceneObjectActiveConditional::OnStarted() {
@@ -51,7 +51,6 @@ void SceneObjectActiveConditional::OnStarted() {
 
 void SceneObjectActiveConditional::Watch() {
   if (IEnabled* const watched = FindWatched()) {
-    hasWatched = true;
     watched->EnabledChanged.AddUnique(this, &SceneObjectActiveConditional::EnabledChangedToMonitor_EnabledChanged);
   }
   Refresh();

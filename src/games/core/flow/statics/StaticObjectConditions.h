@@ -54,8 +54,6 @@ class SceneObjectActiveConditional : public ConditionalBase, public virtual ISta
   void ObjectRemoved(const std::string& name, SceneObject& object);
   void Watch();
   void Refresh() { SetPasses(Passes()); }
-
-  bool hasWatched = false;  // an object that is gone isn't switched on
 };
 
 // The same, by another field of the scene.
