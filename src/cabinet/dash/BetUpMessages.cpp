@@ -79,7 +79,8 @@ Ref<BetUpMessage> BetUpMessageController::Load(const std::string& assetId) const
       Integration::ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle(Integration::AssetData::FromId(assetId));
   if (!prefab) return nullptr;
   const Ref<BetUpMessage> message = prefab->Copy(*betUpMessageContainer).Get<BetUpMessage>();
-  return Guard(*this, "message", [&] { message->Hide(true); }) ? message : nullptr;
+  if (message) message->Hide(true);
+  return message;
 }
 
 void BetUpMessageController::SetData(const INetworkData& list) {

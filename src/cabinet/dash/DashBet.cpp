@@ -72,24 +72,21 @@ void DashController::OpenMachine(const INetworkData& data) {
   suppressNotifications = true;
   showPaylineTooltip = true;
   currentGameId = TextOf(data["machineId"]);
+  TakeValue(data["machineInfo"]["BaseBet"], baseBet);
+  TakeValue(data["machineInfo"]["NumLines"], numLines);
+  bets.SetMachine(currentGameId, data);
   winMeter->Clear();  // of what another machine has paid
-  // One wrong value costs no more than itself.
-  const auto read = [this](const auto& part) { Guard(*this, "machine/info", part); };
-  read([&] { TakeValue(data["machineInfo"]["BaseBet"], baseBet); });
-  read([&] { TakeValue(data["machineInfo"]["NumLines"], numLines); });
-  read([&] { bets.SetMachine(currentGameId, data); });
-  read([&] { ReopenLastSpin(data); });
-  read([&] {
-    if (!nextBetUnlockTooltip) return;
+  ReopenLastSpin(data);
+  if (nextBetUnlockTooltip) {
     nextBetUnlockTooltip->SetHeader(TextOf(data["betHeaderMessage"]));
     nextBetUnlockTooltip->SetDescription(TextOf(data["betDescriptionMessage"]),
                                          TextOf(data["casinoModuleMachineInfo"]["BonusBetMessage"]));
-  });
+  }
   for (const auto& button : dashButtonManager->Buttons(Info)) {
     if (const auto analytic = button->Get<Integration::ClickAnalytic>())
       analytic->parameters.Description = currentGameId;
   }
-  read([&] { ReadBetUpMessages(data); });
+  ReadBetUpMessages(data);
   BetsChangedHandler();
   SetBetIndex(bets.DefaultIndex(FreePlay()), false, false);
   if (FreePlay()) KeepBet({currentBetIndex, CurrentBetStop().ServerIndex});
@@ -186,9 +183,7 @@ void DashController::SetBetIndex(int index, bool showQualifying, bool onlySetCur
   BetChangedEvent(currentBetIndex, IsMaxBet());
 }
 
-void DashController::ShowWager() {
-  if (wagerText) wagerText->text = CoinUtils::ConvertNumberToCoinString(GetCurrentTotalWager());
-}
+void DashController::ShowWager() { wagerText->text = CoinUtils::ConvertNumberToCoinString(GetCurrentTotalWager()); }
 
 void DashController::ChangeBet(int index) {
   suppressNotifications = false;

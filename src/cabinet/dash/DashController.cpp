@@ -19,7 +19,6 @@ void DashController::Describe(Fields& fields) {
 }
 
 void DashController::MakeMissingParts() {
-  if (!dashButtonManager) dashButtonManager = &Owner().Ensure<DashButtonManager>();
   if (!winMeter) {
     winMeter = &Owner().Add<DashWinMeter>();
     winMeter->SetParts(winText, winMeterContainer, winMeterAnimator, defaultWinThresholds);

@@ -22,7 +22,7 @@ void NextBetUnlockTooltip::SetNextBetUnlock(const std::optional<NextBet>& next) 
   hasNextBetUnlock = next.has_value();
   if (nextBetStopContainer) nextBetStopContainer->SetActive(hasNextBetUnlock);
   if (highLimitContainer) highLimitContainer->SetActive(next && next->isHighLimit);
-  if (!next || !nextBetStopCoinAmount) return;
+  if (!next) return;
   const std::string withBet =
       ReplaceAll(initialNextBetStopCoinAmountText, "%DT1%", CoinUtils::ConvertNumberToCoinString(next->totalWager));
   nextBetStopCoinAmount->text = ReplaceAll(withBet, "%DT2%", std::to_string(next->level));
@@ -49,7 +49,6 @@ void MaxBetTooltip::Describe(Fields& fields) {
 }
 
 void MaxBetTooltip::SetMaxBet(std::int64_t bet) {
-  if (!coinAmountText) return;
   coinAmountText->text = ReplaceAll(initialBetAmountText, "%DT%", CoinUtils::ConvertNumberToCoinString(bet));
 }
 

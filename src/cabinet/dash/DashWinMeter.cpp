@@ -51,7 +51,7 @@ int DashWinMeter::ThresholdOf(std::int64_t totalWager) const {
 float DashWinMeter::PlayWinAnimation(std::int64_t totalWager) {
   const bool isSkipped = std::exchange(ignoreNextRollup, false) || rollupDisabled || currentSpin.SpinWinnings <= 0;
   float duration = 0;
-  if (!isSkipped && winText && Running()) {
+  if (!isSkipped && Running()) {
     duration = winMeterAnimator ? winMeterAnimator->PlayWinAnimation(ThresholdOf(totalWager)) : 0;
     winAnimationActive = true;
     fade.Stop();
@@ -91,7 +91,6 @@ void DashWinMeter::SlamRollup() {
 }
 
 void DashWinMeter::ShowAmount(std::int64_t amount) {
-  if (!winText) return;
   winText->text = CoinUtils::ConvertNumberToCoinString(amount) + (useMultiplierInWinMeter ? "x" : "");
 }
 
@@ -106,13 +105,11 @@ void DashWinMeter::Clear() {
   SetAlpha(0);
 }
 
-void DashWinMeter::SetAlpha(float alpha) {
-  if (winText) winText->color.a = alpha;
-}
+void DashWinMeter::SetAlpha(float alpha) { winText->color.a = alpha; }
 
 void DashWinMeter::FadeOut() {
   fade.Stop();
-  if (winText && Running()) {
+  if (Running()) {
     fade = StartRoutine(Fade(0, 0.5f, 0.5f));
   } else {
     SetAlpha(0);
@@ -132,7 +129,6 @@ Routine DashWinMeter::Fade(float alpha, float duration, float delay) {
 // Without a duration it blinks until it is told to stop.
 void DashWinMeter::Flash(bool flash, float interval, float flashDuration) {
   blink.Stop();
-  if (!winText) return;
   winText->Owner().SetActive(true);
   if (flash) blink = StartRoutine(Blink(interval, flashDuration));
 }

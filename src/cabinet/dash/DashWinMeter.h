@@ -12,7 +12,7 @@ using Integration::CabinetInterface::WinThresholds;
 class DashWinMeter : public Component {
  public:
   void Describe(Fields& fields) override;
-  // For one that no template describes.
+  // For a meter that the dash makes itself.
   void SetParts(Ref<Label> text, Ref<SceneObject> container, Ref<WinMeterAnimator> animator,
                 Ref<WinThresholds> thresholds);
 

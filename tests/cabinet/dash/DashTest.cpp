@@ -264,16 +264,6 @@ TEST_F(DashTest, OpensAMachineWhateverItsLastBonusSays) {
   EXPECT_EQ(Amount("Bet"), "2");
 }
 
-TEST_F(DashTest, OpensAMachineThoughNotAllOfItCanBeReadOrShown) {
-  const auto dash = player->FindAll<Vorq::Cabinet::DashController>().at(0);
-  for (const auto tooltip : dash->Owner().AllBelow<Vorq::Cabinet::MaxBetTooltip>(true)) tooltip->coinAmountText = {};
-  dash->UpdateData(FromJson(R"({"command":"machine/info","data":{"machineId":"Roses","betHeaderMessage":{},
-      "machineInfo":{"BaseBet":[],"DefaultBetStop":1,"betUpMessageArray":7,
-          "BetStops":[{"totalWager":3,"serverIndex":0},{"totalWager":4,"serverIndex":1}]}}})"));
-  EXPECT_EQ(Amount("Bet"), "4");
-  EXPECT_NE(TakeLog(), "");
-}
-
 // Coins of players who have been here for years.
 TEST_F(DashTest, HasRoomForGreatNumbers) {
   Tell(R"({"command":"BetStopsUpdate","data":{"BetStops":[{"totalWager":5},{"totalWager":12500000000}]}})");
