@@ -81,8 +81,7 @@ void BetStops::SetUnlockLevels(const INetworkData& data) {
 
 // The lowest bet is open to everybody. That it is the highest as well does not take back others of the same machine.
 void BetStops::UpdateUnlocked() {
-  const int last = maxBetStopIndex >= 1 || unlockedCount == 0 ? std::max(maxBetStopIndex, 0) : Last();
-  unlockedCount = std::min(last, int(stops.size()) - 1) + 1;
+  if (maxBetStopIndex >= 1 || unlockedCount == 0) unlockedCount = std::min(maxBetStopIndex, int(stops.size()) - 1) + 1;
 }
 
 void BetStops::UpdateQualifyingIndex() {
