@@ -10,7 +10,7 @@ void NamedCabinetPanel::Describe(Fields& fields) { fields(NAMED(panelName)); }
 
 void NamedCabinetPanel::OnCreated() {
   Component::OnCreated();
-  if (!initialSizes) initialSizes = CurrentSizes();
+  initialSizes = CurrentSizes();
 }
 
 LayoutElement& NamedCabinetPanel::Layout() { return Owner().Ensure<LayoutElement>(); }
@@ -37,7 +37,6 @@ void NamedCabinetPanel::Admit(PanelRemote& remote) {
     waiting.push_back(&remote);
     return;
   }
-  if (!initialSizes) initialSizes = CurrentSizes();  // one that is switched off has yet to be created
   client = &remote;
   remote.PowerOnIn(Owner());
 }
@@ -47,7 +46,7 @@ void NamedCabinetPanel::Leave(PanelRemote& remote) {
   if (client.Get() != &remote) return;
   client = nullptr;
   HideLayout(false);
-  SetSizes(*initialSizes);
+  if (initialSizes) SetSizes(*initialSizes);  // none where the layout has switched it off
   ServeNext();
 }
 

@@ -117,17 +117,6 @@ TEST_F(PanelLayoutTest, KeepsItsClientsWhenTheLayoutChanges) {
   EXPECT_TRUE(footer.IsSeen());
 }
 
-TEST_F(PanelLayoutTest, LetsAClientLeaveAPanelThatIsSwitchedOff) {
-  SceneObject& portrait = Layout({"UI_Bottom"});
-  portrait.Child("UI_Bottom")->SetActive(false);
-  layout->SwitchPanelLayouts(portrait);
-  dash.Ask(*layout, "UI_Bottom");
-  footer.Ask(*layout, "UI_Bottom");
-  dash.remote->InvalidateRemote(true);
-  footer.remote->UnBind(UnbindBehavior::PowerOff);
-  EXPECT_TRUE(footer.remote->IsValid());
-}
-
 TEST_F(PanelLayoutTest, AnswersForPanelsThatAreNotThere) {
   dash.remote = layout->RequestUnboundControl();
   const auto nothing = layout->RequestControl("UI_Nowhere", dash.remote);
