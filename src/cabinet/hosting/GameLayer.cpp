@@ -70,6 +70,8 @@ void GameLayer::AssetBundlesDownloaded(const std::string& availableGameName, boo
   }
   const AvailableGame* game = IAvailableGames::Instance()->Find(availableGameName);
   if (!game || !Scenes::Instance().Load(game->MainScene)) return FailLoading(availableGameName);
+  mainScene = game->MainScene;
+  loadedScenes = {mainScene};
   patience.Stop();
   patience = StartRoutine(GiveUpInTime(availableGameName));
 }
@@ -102,7 +104,7 @@ void GameLayer::FailLoading(const std::string& availableGameName) {
   state = State::Idle;
   gameController = nullptr;
   sceneControllers.clear();
-  for (const std::string& scene : std::exchange(loadedScenes, {})) Scenes::Instance().Unload(scene);
+  UnloadScenes();
   Unload();
   Platform::Log::Error("ERROR LOADING " + availableGameName);
   ErrorLoading(availableGameName);
@@ -166,26 +168,23 @@ bool GameLayer::Unload() {
   ListenToGame(false);
   const auto controller = std::exchange(gameController, nullptr);
   controller->AllScenesUnloaded.Add(this, &GameLayer::AllScenesUnloadedHandler);
-  const bool tidiesUp = Guard(*this, "Unload", [&] { controller->Unload(); });
-  if (!tidiesUp) AllScenesUnloadedHandler("");
+  // One that fails says nothing, and no other game could be opened.
+  if (!Guard(*this, "Unload", [&] { controller->Unload(); })) UnloadScenes();
   ICabinetManager::Instance()->ClearDashController();
   return true;
 }
 
-// The scene that holds the controller goes last. Its controller may call it something else.
-void GameLayer::AllScenesUnloadedHandler(const std::string& mainSceneName) {
-  const AvailableGame* game = IAvailableGames::Instance()->Find(lastLoadedGameName);
-  unloadingScene = game ? game->MainScene : mainSceneName;
+// The scene that holds the controller, and what that has left behind.
+void GameLayer::UnloadScenes() {
   for (const std::string& scene : std::exchange(loadedScenes, {})) Scenes::Instance().Unload(scene);
-  Scenes::Instance().Unload(unloadingScene);
 }
 
 void GameLayer::SceneLoadedHandler(const std::string& sceneName) {
-  if (Loading()) loadedScenes.push_back(sceneName);
+  if (Loading() && sceneName != mainScene) loadedScenes.push_back(sceneName);
 }
 
 void GameLayer::SceneUnloadedHandler(const std::string& sceneName) {
-  if (!Unloading() || sceneName != unloadingScene) return;
+  if (!Unloading() || sceneName != mainScene) return;
   sceneControllers.clear();
   state = State::Idle;
   FinishedUnloading(lastLoadedGameName);

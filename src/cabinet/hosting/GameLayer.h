@@ -48,10 +48,11 @@ class GameLayer : public Component, public virtual Integration::IGameLayer {
   bool HandOverScenes();
   Routine GiveUpInTime(std::string availableGameName);
   void ListenToGame(bool listen);
+  void UnloadScenes();
   void UnloadDamagedBundles();
 
   void GameFinishedLoadingHandler(const std::string& gameName);
-  void AllScenesUnloadedHandler(const std::string& mainSceneName);
+  void AllScenesUnloadedHandler(const std::string&) { UnloadScenes(); }
   void SceneLoadedHandler(const std::string& sceneName);
   void SceneUnloadedHandler(const std::string& sceneName);
   void ServerMessageHandler(const INetworkData& message);
@@ -70,9 +71,9 @@ class GameLayer : public Component, public virtual Integration::IGameLayer {
   int expectedScenes = -1;  // until the game's controller has said how many there are
   bool hasAllScenes = false;
   std::vector<INetworkData> machineInfoParameters;
-  std::vector<std::string> loadedScenes;  // of the game that is being loaded
+  std::string mainScene;                  // holds the game's controller
+  std::vector<std::string> loadedScenes;  // that and those that came with it
   RoutineHandle patience;
-  std::string unloadingScene;
 };
 
 }  // namespace Vorq::Cabinet
