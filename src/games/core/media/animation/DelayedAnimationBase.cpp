@@ -20,7 +20,7 @@ void DelayedAnimationBase::PerformDelayAction(const DelayCallback& delayFinished
       StartRoutine(PlayAnimations());
       return;
     }
-    Guard(*this, "PlayAnimation", [this] { PlayAnimation(); });
+    PlayAnimation();
   }
   InterruptReset(true);
 }

@@ -45,10 +45,8 @@ void DelayedPlaySkeletonAnimation::Hold(float time) {
 
 void DelayedPlaySkeletonAnimation::InterruptReset(bool callDelayFinished) {
   StopRoutines();
-  Guard(*this, "InterruptReset", [this] {
-    if (AnimationPresent() && playType == PlayType::FirstFrame) PlayFirstFrame();
-    if (AnimationPresent() && playType == PlayType::LastFrame) PlayLastFrame();
-  });
+  if (AnimationPresent() && playType == PlayType::FirstFrame) PlayFirstFrame();
+  if (AnimationPresent() && playType == PlayType::LastFrame) PlayLastFrame();
   FlowUtility::ProcessDelayFinishedEvent(*this, DelayFinished, callDelayFinished);
 }
 
