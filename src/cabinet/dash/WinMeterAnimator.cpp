@@ -33,7 +33,7 @@ void WinMeterAnimator::OnEnabled() {
   Rest();
 }
 
-// Whatever its animator would begin with.
+// As it is without a win, whatever its animator would begin with.
 void WinMeterAnimator::Rest() {
   if (!winAnimator) return;
   winAnimator->Play("Idle");

@@ -126,7 +126,7 @@ bool GameLayer::RegisterLoadingScene(IScene& loadingGameLayer) {
 }
 
 bool GameLayer::HandOverScenes() {
-  if (static_cast<int>(sceneControllers.size()) != expectedScenes) return true;  // others may come that nobody awaits
+  if (static_cast<int>(sceneControllers.size()) != expectedScenes) return true;  // one more than awaited does no harm
   hasAllScenes = gameController->RegisterGameScenes(sceneControllers, machineInfoParameters);
   return hasAllScenes;
 }
