@@ -14,6 +14,12 @@ void Step::InterruptReset(bool callDelayFinished) {
   FlowUtility::ProcessDelayFinishedEvent(*this, waiting, callDelayFinished);
 }
 
+RoutineHandle Step::StartRoutine(Routine routine) {
+  if (Owner().ActiveInScene()) return Component::StartRoutine(UntilOver(std::move(routine)));
+  Finish();
+  return {};
+}
+
 Routine Step::UntilOver(Routine routine) {
   try {
     co_await std::move(routine);

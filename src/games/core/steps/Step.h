@@ -23,8 +23,9 @@ class Step : public Component, public virtual IDelayElement {
   // Ends what still goes on. Comes when the step finishes, and whenever somebody interrupts it.
   virtual void Rest() {}
   void Finish() { InterruptReset(true); }
-  // What fails on the way has finished the step, too: nobody waits for it for ever.
-  RoutineHandle StartRoutine(Routine routine) { return Component::StartRoutine(UntilOver(std::move(routine))); }
+  // What fails on the way has finished the step, too, and so has what takes time on an object that is switched off: nobody
+  // waits for it for ever.
+  RoutineHandle StartRoutine(Routine routine);
 
  private:
   Routine UntilOver(Routine routine);
