@@ -5,7 +5,6 @@
 #include "base/TakeValue.h"
 #include "games/bonuses/overlays/OverlaySymbol.h"
 #include "games/core/GameLoadUtility.h"
-#include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
 #include "games/core/flow/StaticObjectManager.h"
 
@@ -216,9 +215,8 @@ void CoinPotController::SendPersistentDataRequest(int numCoins, bool resetId) {
 
 void CoinPotController::OnPowerHitGameLoaded(const std::string&, const INetworkData&,
                                              const INetworkData& persistentData) {
-  const INetworkData kept =
-      DataForwarderUtility::Find(persistentData, "GameData\\" + PersistentDataKey() + "\\CoinsInPot");
-  const int saved = Integration::ValueOr(kept, defaultStartingCoins);
+  const int saved =
+      Integration::ValueOr(persistentData["GameData"][PersistentDataKey()]["CoinsInPot"], defaultStartingCoins);
   const int count = powerhitEmpty ? 0 : saved;
   if (count != 0) {
     Pile().SetCoinCount(count, -1);

@@ -101,9 +101,7 @@ void DelayedBonusValueRollup::Perform() {
 }
 
 Routine DelayedBonusValueRollup::Count() {
-  static constexpr std::int64_t mostCounted = 100;  // of more, the last ones: the player waits for the end
-  const std::int64_t first = std::max<std::int64_t>(valueToBeginRollupAt, finalRollupValue - mostCounted);
-  for (std::int64_t value = first; value < finalRollupValue; ++value) {
+  for (std::int64_t value = valueToBeginRollupAt; value < finalRollupValue; ++value) {
     Write(value);
     if (incrementAudio) {
       incrementAudio->Stop(true);

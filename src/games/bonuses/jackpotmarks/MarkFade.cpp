@@ -10,10 +10,8 @@ std::vector<int> MarkFade::Reels() const {
   const KingStackInfo stack = kingStackController ? kingStackController->GetKingStackInfo() : KingStackInfo();
   if (!useIndicatedReels && !stack.Exists()) return {};
   std::vector<int> reels;
-  // A scene may mean all by naming more than there are.
-  const int first = std::max(useIndicatedReels ? startingReel : stack.stackFirstReel, 0);
-  const int last = std::min(useIndicatedReels ? endingReel : stack.stackLastReel, 100);
-  for (int reel = first; reel <= last; ++reel) reels.push_back(reel);
+  const int last = useIndicatedReels ? endingReel : stack.stackLastReel;
+  for (int reel = useIndicatedReels ? startingReel : stack.stackFirstReel; reel <= last; ++reel) reels.push_back(reel);
   return reels;
 }
 

@@ -84,7 +84,6 @@ void MysteryKingStacksController::OnStarted() {
 void MysteryKingStacksController::OnKingStacksDataReceived(const ForwarderData& data) {
   currentStackPositionAndSizes.clear();
   for (const auto& reel : reels) {
-    if (!reel) continue;
     auto& stacks = currentStackPositionAndSizes[reel->ReelIndex()];
     const auto sent = data.FetchData<std::vector<INetworkData>>("KingStacksReel" + std::to_string(reel->ReelIndex()));
     for (const INetworkData& each : sent.value_or(std::vector<INetworkData>())) {
@@ -109,9 +108,9 @@ bool MysteryKingStacksController::CheckSymbolInStack(int reelIndex, int reelStri
                      [&](const MysteryStackData& stack) { return stack.Covers(reelStripIndex, reelStripCount); });
 }
 
-std::vector<Ref<IMysteryKingStackSymbol>> MysteryKingStacksController::SymbolsOn(const Ref<Reel>& reel) {
+std::vector<Ref<IMysteryKingStackSymbol>> MysteryKingStacksController::SymbolsOn(const Reel& reel) {
   std::vector<Ref<IMysteryKingStackSymbol>> symbols;
-  for (const Ref<Symbol>& symbol : reel ? reel->DisplayingSymbols() : std::vector<Ref<Symbol>>()) {
+  for (const Ref<Symbol>& symbol : reel.DisplayingSymbols()) {
     if (const auto mystery = symbol.As<IMysteryKingStackSymbol>()) symbols.push_back(mystery);
   }
   return symbols;
@@ -132,7 +131,7 @@ void MysteryKingStacksController::OnSymbolSpawned(const SymbolSpawnEventArgs& sp
 void MysteryKingStacksController::OnReelSpinStopped(int reelIndex) {
   for (const auto& reel : reels) {
     if (!reel || reel->ReelIndex() != reelIndex) continue;
-    const auto symbols = SymbolsOn(reel);
+    const auto symbols = SymbolsOn(*reel);
     const bool isCovered =
         std::any_of(symbols.begin(), symbols.end(), [](const auto& symbol) { return symbol->ValueHidden(); });
     if (isCovered) SetPasses(true);
@@ -149,7 +148,6 @@ SymbolNames MysteryKingStacksController::GetMysterySymbolWindow() const {
   SymbolNames window = symbolWindowForwarder->SymbolWindow();
   const std::vector<int>& stops = reelStopsForwarder->ReelStops();
   for (size_t reel = 0; reel < std::min({window.size(), stops.size(), reels.size()}); ++reel) {
-    if (!reels[reel]) continue;
     const int length = static_cast<int>(reels[reel]->ReelStrip().size());
     for (size_t row = 0; row < window[reel].size(); ++row) {
       const int place = reels[reel]->GetSafeReelStripIndex(stops[reel] + static_cast<int>(row));
@@ -165,7 +163,7 @@ void MysteryKingStacksController::PerformDelayAction(const DelayCallback& delayF
   delayComplete.Add(delayFinished);
   symbolsRevealing = 1;  // until all have begun
   for (const auto& reel : reels) {
-    for (const auto& symbol : SymbolsOn(reel)) {
+    for (const auto& symbol : SymbolsOn(*reel)) {
       if (!symbol->ValueHidden()) continue;
       ++symbolsRevealing;
       symbol->RevealValue({this, &MysteryKingStacksController::OnMysterySymbolRevealed});
@@ -181,7 +179,7 @@ void MysteryKingStacksController::OnMysterySymbolRevealed() {
 void MysteryKingStacksController::InterruptReset(bool callDelayFinished) {
   symbolsRevealing = 0;
   for (const auto& reel : reels) {
-    for (const auto& symbol : SymbolsOn(reel)) symbol->SnapReveal();
+    for (const auto& symbol : SymbolsOn(*reel)) symbol->SnapReveal();
   }
   FlowUtility::ProcessDelayFinishedEvent(*this, delayComplete, callDelayFinished);
 }

@@ -101,7 +101,7 @@ class MysteryKingStacksController : public ConditionalBase,
   void OnMysterySymbolRevealed();
   bool CheckSymbolInStack(int reelIndex, int reelStripIndex, int reelStripCount) const;
   SymbolNames GetMysterySymbolWindow() const;
-  static std::vector<Ref<IMysteryKingStackSymbol>> SymbolsOn(const Ref<Reel>& reel);
+  static std::vector<Ref<IMysteryKingStackSymbol>> SymbolsOn(const Reel& reel);
 
   std::map<int, std::vector<MysteryStackData>> currentStackPositionAndSizes;  // by the reel
   DelayCallback delayComplete;

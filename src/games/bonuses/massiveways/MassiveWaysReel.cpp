@@ -18,7 +18,6 @@ void MassiveWaysReel::OnCreated() {
   const int authoredHeight = visibleReelHeight;
   Reel::OnCreated();
   if (authoredHeight > 0) visibleReelHeight = authoredHeight;
-  std::erase_if(symbolMounts, [](const MountedSymbol& mount) { return !mount.mountPoint; });
   for (MountedSymbol& mount : symbolMounts) Park(mount);
 }
 

@@ -28,8 +28,8 @@ std::vector<DataForwardingSetting> Match3OverlayDataForwarder::ForwarderSettings
 
 void Match3OverlayDataForwarder::OnStarted() {
   OverlayDataForwarderBase::OnStarted();
-  std::erase(baseGameOverlayForwarders, nullptr);  // the chips would wait for them, too
   for (const auto& other : baseGameOverlayForwarders) {
+    if (!other) continue;
     other->OverlayPositionsCalculated.Add(this,
                                           &Match3OverlayDataForwarder::OverlayForwarderOnOverlayPositionsCalculated);
   }

@@ -224,9 +224,7 @@ void Match3PickController::MoveWinningChipsToCenter() {
   if (chips.empty() || winPickEndPoints.size() < chips.size()) return WinMoveAnimationComplete();
   chips.front()->WinMoveAnimationComplete.AddUnique(this, &Match3PickController::Moved);
   for (size_t i = 0; i < chips.size(); ++i) {
-    if (!chips[i]) continue;
-    const SceneObject& place = winPickEndPoints[i] ? *winPickEndPoints[i] : chips[i]->Owner();
-    chips[i]->StartWinMoveAnimation(place.WorldPosition());
+    if (chips[i] && winPickEndPoints[i]) chips[i]->StartWinMoveAnimation(winPickEndPoints[i]->WorldPosition());
   }
 }
 

@@ -75,7 +75,6 @@ void MultiOverlayWinForwarder::Describe(Fields& fields) {
 }
 
 void MultiOverlayWinForwarder::OnStarted() {
-  std::erase(overlayDataForwarders, nullptr);  // the wins would wait for it
   for (const auto& source : overlayDataForwarders) {
     source->OverlayPositionsCalculated.Add(this, &MultiOverlayWinForwarder::OnOverlayPositionsCalculated);
   }

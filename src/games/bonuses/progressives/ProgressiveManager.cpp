@@ -1,6 +1,6 @@
 #include "ProgressiveManager.h"
 
-#include "base/ReadEach.h"
+#include "base/TakeValue.h"
 #include "base/commands/play/Jackpots.h"
 #include "base/commands/play/Machines.h"
 #include "integration/INetworkManager.h"
@@ -144,39 +144,38 @@ ProgressiveManager::Level ProgressiveManager::ReadLegacyType(const std::string& 
   return level;
 }
 
-// One part that cannot be read costs nobody else anything.
 void ProgressiveManager::ReadUpdate(const INetworkData& currentState) {
-  ReadEach(currentState, [&](const INetworkData& game) {
-    if (const INetworkData type = game["type"]) return ReadLegacyGame(game, ReadLegacyType(game.Name(), type));
-    ReadEach(game, [&](const INetworkData& trigger) {
+  for (const INetworkData& game : ChildrenOf(currentState)) {
+    if (const INetworkData type = game["type"]) {
+      Level level = ReadLegacyType(game.Name(), type);
+      level.isOverlay =
+          level.triggerType == ProgressiveTriggerType::CasinoTriggered && TextOf(game["mechanism"]) == "Overlay";
+      for (const INetworkData& data : ChildrenOf(game["levels"])) {
+        level.name = data.Name();
+        betStopCount = 1;
+        ReadLevel(level, data);
+      }
+      continue;
+    }
+    for (const INetworkData& trigger : ChildrenOf(game)) {
       Level level{game.Name(), ""};
-      if (!FromName(trigger.Name(), level.triggerType)) return;
+      if (!FromName(trigger.Name(), level.triggerType)) continue;
       for (const char* key : {"betStopCount", "totalPools"}) {
         if (const INetworkData count = trigger[key]) betStopCount = std::clamp(count.GetIntData(), 0, 1000);
       }
-      ReadEach(trigger["levels"], [&](const INetworkData& data) {
+      for (const INetworkData& data : ChildrenOf(trigger["levels"])) {
         level.name = data.Name();
         level.rollupType = ProgressiveRollupType::Unknown;
         FromName(TextOf(data["type"]), level.rollupType);
         level.isOverlay = TextOf(data["mechanism"]) == "Overlay";
         ReadLevel(level, data);
-      });
-    });
-  });
+      }
+    }
+  }
   daemon->ProcessQueuedRegistrations();
 }
 
-void ProgressiveManager::ReadLegacyGame(const INetworkData& game, Level level) {
-  level.isOverlay =
-      level.triggerType == ProgressiveTriggerType::CasinoTriggered && TextOf(game["mechanism"]) == "Overlay";
-  for (const INetworkData& data : ChildrenOf(game["levels"])) {
-    level.name = data.Name();
-    betStopCount = 1;
-    ReadLevel(level, data);
-  }
-}
-
-// A single amount holds for every bet stop.
+// A single amount holds for every bet stop. One level that cannot be read costs nobody else anything.
 void ProgressiveManager::ReadLevel(const Level& level, const INetworkData& data) {
   Guard(*this, "reading a jackpot", [&] {
     const std::vector<std::int64_t> amounts = data["amountByBetStop"].GetLongArrayData();
@@ -207,12 +206,12 @@ void ProgressiveManager::ReadHit(const INetworkData& data, bool isPlayers) {
   for (const INetworkData& trigger : ChildrenOf(data["byTrigger"])) {
     Level level{game, ""};
     if (!FromName(trigger.Name(), level.triggerType)) continue;
-    ReadEach(trigger, [&](const INetworkData& hit) {
+    for (const INetworkData& hit : ChildrenOf(trigger)) {
       level.name = hit.Name();
       level.rollupType = ProgressiveRollupType::Unknown;
       FromName(TextOf(hit["type"]), level.rollupType);
       ReadHitLevel(level, hit, isPlayers, false);
-    });
+    }
   }
   if (data["byTrigger"]) return;
   for (const INetworkData& hit : ChildrenOf(data["byLevel"])) {

@@ -49,7 +49,6 @@ class ProgressiveManager : public Object, public virtual IProgressiveManager {
   void WinRollupComplete(bool interrupted);
 
   void ReadUpdate(const INetworkData& currentState);
-  void ReadLegacyGame(const INetworkData& game, Level level);
   void ReadLevel(const Level& level, const INetworkData& data);
   void ReadHit(const INetworkData& data, bool isPlayers);
   void ReadHitLevel(const Level& level, const INetworkData& data, bool isPlayers, bool isLegacy);

@@ -1,7 +1,6 @@
 #include "Wheel.h"
 
 #include "engine/input/Collider2D.h"
-#include "engine/scenes/Switch.h"
 #include "games/core/GameLoadUtility.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/progressives/IProgressiveManager.h"
@@ -22,7 +21,7 @@ void Wheel::Describe(Fields& fields) {
 void Wheel::OnStarted() {
   wheelRing->WheelSpinComplete.Add(this, &Wheel::WheelRing_WheelSpinComplete);
   wheelParametersForwarder->DataReceived.Add(this, &Wheel::WheelParametersForwarder_ParametersRecieved);
-  Switch(wheelParentObject);
+  wheelParentObject->SetActive(true);
 }
 
 void Wheel::DisplayGeometry(bool enable) {
@@ -101,7 +100,7 @@ Routine Wheel::HandleWheelSummary(bool skipWedgeDisplay) {
     }
     co_await Seconds(glowDelayTime);
   }
-  if (Collider2D* face = wheelParentObject ? wheelParentObject->Get<Collider2D>() : nullptr) face->SwitchOn(false);
+  if (Collider2D* face = wheelParentObject->Get<Collider2D>()) face->SwitchOn(false);
   if (elements) {
     elements->ToggleTouchDragText(false);
     elements->SummarySlammedEvent.AddUnique(this, &Wheel::WheelBonusPresentationElements_SummarySlammedEvent);

@@ -1,7 +1,6 @@
 #include "WheelBonusPresentationElements.h"
 
 #include "engine/scenes/Switch.h"
-#include "games/core/TellEach.h"
 #include "games/core/media/animation/AnimationExtensions.h"
 
 namespace Games::Shared {
@@ -49,33 +48,28 @@ static bool Contains(const std::vector<int>& indices, size_t index) {
   return std::find(indices.begin(), indices.end(), static_cast<int>(index)) != indices.end();
 }
 
-// Those with these indices, or all others.
-static void TellWedges(const std::vector<Ref<WheelSegment>>& segments, const std::vector<int>& indices,
-                       void (WheelSegment::*what)(), bool others = false) {
-  std::vector<Ref<WheelSegment>> meant;
-  for (size_t i = 0; i < segments.size(); ++i) {
-    if (Contains(indices, i) != others) meant.push_back(segments[i]);
-  }
-  TellEach(meant, "wedge", [what](WheelSegment& wedge) { (wedge.*what)(); });
-}
-
 void WheelBonusPresentationElements::DisplayWedgeGrow(const std::vector<Ref<WheelSegment>>& segments,
                                                       const std::vector<int>& segmentIndicesToGrow) {
-  TellWedges(segments, segmentIndicesToGrow, &WheelSegment::PlayWedgeGrow);
-  TellWedges(segments, segmentIndicesToGrow, &WheelSegment::PlayDimAnimation, true);
+  for (size_t i = 0; i < segments.size(); ++i) {
+    Contains(segmentIndicesToGrow, i) ? segments[i]->PlayWedgeGrow() : segments[i]->PlayDimAnimation();
+  }
   wedgeDisplayActive = true;
   slamState = WheelBonusSlam::SlamWedge;
 }
 
 void WheelBonusPresentationElements::EnableWedgeCanvas(const std::vector<Ref<WheelSegment>>& segments,
                                                        const std::vector<int>& segmentIndicesToGrow) {
-  TellWedges(segments, segmentIndicesToGrow, &WheelSegment::EnableWedgeCanvas);
+  for (size_t i = 0; i < segments.size(); ++i) {
+    if (Contains(segmentIndicesToGrow, i)) segments[i]->EnableWedgeCanvas();
+  }
 }
 
 void WheelBonusPresentationElements::SnapWedgeGrow(const std::vector<Ref<WheelSegment>>& segments,
                                                    const std::vector<int>& segmentIndicesToSnap) {
   AnimationExtensions::SampleAnimationWithoutPlaying(gameStageAnimations, "WheelZoom");
-  TellWedges(segments, segmentIndicesToSnap, &WheelSegment::SnapWedgeGrow);
+  for (size_t i = 0; i < segments.size(); ++i) {
+    if (Contains(segmentIndicesToSnap, i)) segments[i]->SnapWedgeGrow();
+  }
 }
 
 void WheelBonusPresentationElements::PlayStage(const char* clip) const {

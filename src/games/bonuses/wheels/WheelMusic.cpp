@@ -111,12 +111,11 @@ void DelayedWheelMusic::Perform() {
 Routine DelayedWheelMusic::DelayForTime() {
   WheelMusicController::PlayMusic(audioClip, true, 0);
   if (bonusBell) co_await Seconds(bonusBell->Length() - 1);
-  for (float volume = WheelMusicController::GetCurrentVolume(); volume < 1 && musicFadeInSpeed > 0;) {
+  for (float volume = WheelMusicController::GetCurrentVolume(); volume < 1;) {
     volume += musicFadeInSpeed * Clock::FrameTime();
     WheelMusicController::SetMusicVolume(std::min(volume, 1.0f));
     co_await NextFrame();
   }
-  WheelMusicController::SetMusicVolume(1);
 }
 
 void WheelSummaryMusicUnloader::OnEnabled() {

@@ -34,7 +34,7 @@ class DelayedWheelMusic final : public TimedStep, public virtual ICleanup {
   void Cleanup() override { WheelMusicController::StopMusic(); }
 
   bool fadeIn = true;
-  float musicFadeInSpeed = 0.2f;  // of the volume, each second; 0: at once
+  float musicFadeInSpeed = 0.2f;  // of the volume, each second
   Ref<WinsForwarder> winsForwarder;
   std::vector<WinAudioEntry> winAudioEntries;  // the last one that fits
   Ref<AudioClip> bonusBell;

@@ -8,10 +8,12 @@ static const Registered<WheelSegment> registeredWheelSegment;
 static const Registered<WheelRing> registeredWheelRing;
 
 void WheelSegment::Play(const char* clip) const {
-  if (ClipPlayer* animation = Animation()) animation->Play(clip);
+  if (ClipPlayer* animation = wedgeParent->Get<ClipPlayer>()) animation->Play(clip);
 }
 
-void WheelSegment::SnapWedgeGrow() { AnimationExtensions::SampleAnimationWithoutPlaying(Animation(), "WedgeGrow"); }
+void WheelSegment::SnapWedgeGrow() {
+  AnimationExtensions::SampleAnimationWithoutPlaying(wedgeParent->Get<ClipPlayer>(), "WedgeGrow");
+}
 
 void WheelSegment::EnableWedgeCanvas() {
   if (wedgeIndividualCanvas) wedgeIndividualCanvas->SetActive(true);
@@ -23,8 +25,8 @@ void WheelRing::Describe(Fields& fields) {
 }
 
 void WheelRing::OnCreated() {
+  pivotResetRotation = pivotPoint->localRotation;
   wheelRotationController->WheelSpinComplete.Add({this, [this] { WheelSpinComplete(); }});
-  if (pivotPoint) pivotResetRotation = pivotPoint->localRotation;
 }
 
 void WheelRing::OnStarted() {
@@ -47,24 +49,20 @@ float WheelRing::DisplayValues(const std::vector<std::int64_t>& values, bool ena
     StartRoutine(DisplayValuesCoroutine(values, outerRing));
     return secondsBetweenValuesActivating * static_cast<float>(wheelSegments.size());
   }
-  for (const auto& segment : wheelSegments) {
-    if (segment) segment->DisplayValue("", enable, false, 0);
-  }
+  for (const auto& segment : wheelSegments) segment->DisplayValue("", enable, false, 0);
   return 0;
 }
 
-// The server may know of more wedges than the wheel has.
 Routine WheelRing::DisplayValuesCoroutine(std::vector<std::int64_t> values, bool) {
-  for (size_t i = 0; i < std::min(values.size(), wheelSegments.size()); ++i) {
-    if (wheelSegments[i]) wheelSegments[i]->DisplayValue(ValueText(i, values[i]), true, false, values[i]);
+  for (size_t i = 0; i < values.size(); ++i) {
+    wheelSegments.at(i)->DisplayValue(ValueText(i, values[i]), true, false, values[i]);
     co_await Seconds(secondsBetweenValuesActivating);
   }
 }
 
 void WheelRing::DisplayValuesInstantly(const std::vector<std::int64_t>& values, bool enable, bool) {
-  for (size_t i = 0; i < std::min(values.size(), wheelSegments.size()); ++i) {
-    const std::string text = enable ? ValueText(i, values[i]) : "";
-    if (wheelSegments[i]) wheelSegments[i]->DisplayValue(text, enable, enable, enable ? values[i] : 0);
+  for (size_t i = 0; i < values.size(); ++i) {
+    wheelSegments.at(i)->DisplayValue(enable ? ValueText(i, values[i]) : "", enable, enable, enable ? values[i] : 0);
   }
 }
 
@@ -74,14 +72,6 @@ void WheelRing::SpinWheel(float initialSpeed, WheelRotation rotation, bool enabl
 
 void WheelRing::SpinWheelForever(float initialSpeed, WheelRotation rotation) {
   wheelRotationController->SpinForever(initialSpeed, rotation);
-}
-
-void WheelRing::RotateWheel(float angle) {
-  if (pivotPoint) pivotPoint->SetLocalAngles({0, 0, angle});
-}
-
-void WheelRing::ResetWheelRotation() {
-  if (pivotPoint && pivotResetRotation) pivotPoint->localRotation = *pivotResetRotation;
 }
 
 // Where a spin would end.

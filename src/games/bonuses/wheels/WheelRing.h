@@ -1,7 +1,6 @@
 #pragma once
 
 #include "WheelRotationController.h"
-#include "engine/scenes/Switch.h"
 
 namespace Games::Shared {
 
@@ -10,7 +9,7 @@ class WheelSegment : public Component {
  public:
   void Describe(Fields& fields) override { fields(NAMED(wedgeParent, wedgeIndividualCanvas, wedgeGroupCanvas)); }
 
-  virtual void DisplayGeometry(bool enable) { Switch(wedgeParent, enable); }
+  virtual void DisplayGeometry(bool enable) { wedgeParent->SetActive(enable); }
   // Wheels whose values change write them here.
   virtual void DisplayValue(const std::string& /*value*/, bool /*enable*/, bool /*displayInstantly*/,
                             std::int64_t /*numericValue*/) {}
@@ -26,7 +25,6 @@ class WheelSegment : public Component {
   Ref<SceneObject> wedgeGroupCanvas;
 
  private:
-  ClipPlayer* Animation() const { return wedgeParent ? wedgeParent->Get<ClipPlayer>() : nullptr; }
   void Play(const char* clip) const;
 };
 
@@ -49,8 +47,10 @@ class WheelRing : public Component, public virtual IWheel {
   virtual void SlamWheel() { wheelRotationController->Slam(true); }
   // Puts it there at once.
   virtual void SnapWheel();
-  virtual void RotateWheel(float angle);
-  virtual void ResetWheelRotation();
+  virtual void RotateWheel(float angle) { pivotPoint->SetLocalAngles({0, 0, angle}); }
+  virtual void ResetWheelRotation() {
+    if (pivotResetRotation) pivotPoint->localRotation = *pivotResetRotation;
+  }
 
   virtual bool PerformSegmentAtPointerEffects(bool /*dingOnly*/) { return false; }
   // Whether the wedge is worth holding one's breath for.

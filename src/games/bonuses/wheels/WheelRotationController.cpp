@@ -10,7 +10,7 @@ static const Registered<WheelRotationController> registeredWheelRotationControll
 void SpinStateInfo::SetupAccelerateAtSpeed(double start, double end, double acceleration) {
   startSpeed = start;
   accelerationSpeed = acceleration;
-  StateDuration = acceleration != 0 ? (end - start) / acceleration : 0;
+  StateDuration = (end - start) / acceleration;
   if (StateDuration < 0) {
     StateDuration = -StateDuration;
     accelerationSpeed = -acceleration;
@@ -101,8 +101,8 @@ void WheelRotationController::SetupPostAccelStates(int stopIndex, WheelRotation 
 
 void WheelRotationController::SetupCreepState(int segmentsToCreep) {
   creepStateInfo = SpinStateInfo(SpinState::Creep);
+  if (segmentsToCreep <= 0) return;
   const double speed = wheelSpinInfo->CreepSpeed;
-  if (segmentsToCreep <= 0 || speed == 0) return;
   creepStateInfo.SetupSpeedForDuration(speed, std::abs(360.0 / numberOfWheelSegments * segmentsToCreep / speed));
 }
 

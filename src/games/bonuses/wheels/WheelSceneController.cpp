@@ -171,7 +171,7 @@ void WheelSceneController::ProcessError(const INetworkData& error) {
 }
 
 void WheelSceneController::AllDataForwarded(const std::string& command) {
-  const bool isHere = featureNameForwarder ? featureNameForwarder->CurrentLocation() == sceneName : awaitsReply;
+  const bool isHere = featureNameForwarder && featureNameForwarder->CurrentLocation() == sceneName;
   if (isHere && Integration::IsSpin(command)) HandleSpinDataReceived(false);
   SceneControllerBase::AllDataForwarded(command);
 }
@@ -211,11 +211,11 @@ void WheelSceneController::Wheel_WheelSummaryComplete() {
   InvokeAllPlayElementsFinished();
 }
 
-// A spin that was interrupted. Without a controller nothing was saved of one, and the wheel still waits for the player.
+// A spin that was interrupted
 
 void WheelSceneController::OnPowerHitGameLoaded(const std::string& featureName, const INetworkData& powerhitData,
                                                 const INetworkData&) {
-  if (featureName != sceneName || !powerhitData || !PowerHitController) return;
+  if (featureName != sceneName || !powerhitData) return;
   HandleSpinDataReceived(true);
   RegisterSpinEvents(false);
   spinButton->StopAutoSpinDelay();
@@ -224,9 +224,7 @@ void WheelSceneController::OnPowerHitGameLoaded(const std::string& featureName, 
 
 void WheelSceneController::OnPowerHitGameReceivedControl(const std::string& featureName,
                                                          const INetworkData& powerhitData, const INetworkData&) {
-  if (featureName != sceneName || !powerhitData || !PowerHitController) return;
-  PowerHitController->StartPowerHitPresentation();
-  if (!PowerHitController->delayElement) wheel->StartPowerhitSummary();  // to which a step would lead
+  if (featureName == sceneName && powerhitData) PowerHitController->StartPowerHitPresentation();
 }
 
 }  // namespace Games::Shared

@@ -66,7 +66,7 @@ class CoinPotTest : public ReelArea {
 TEST_F(CoinPotTest, IsAsFullAsThePlayerHasLeftIt) {
   pot.OnPowerHitGameLoaded("", {}, Saved(5));
   EXPECT_EQ(pot.coinList->CoinCount(), 5);
-  pot.OnPowerHitGameLoaded("", {}, FromJson(R"({"GameData":[]})"));
+  pot.OnPowerHitGameLoaded("", {}, {});
   EXPECT_EQ(pot.coinList->CoinCount(), 8) << "a new player finds some in it, as many as there are places";
   const auto newest = pot.coinList->RemoveExtraCoins(6);
   ASSERT_EQ(newest.size(), 2);

@@ -95,10 +95,7 @@ TEST_F(GoldenDiceTest, RollsUntilItIsToldHowToFall) {
   }
 }
 
-// Nor does it wait for what the table lacks.
 TEST_F(GoldenDiceTest, EndsWithoutAnAnswer) {
-  hand.diceTumbleAudios.resize(1);
-  hand.endingPosition2 = {};
   hand.Activate();
   hand.ThrowDice({});
   Frames(30);

@@ -254,7 +254,7 @@ TEST_F(ReelArea, HidesMysteryStacksUntilTheyAreRevealed) {
   Reel& reel = AddReel(0);
   auto& data = stage.Add<GenericDataForwarder>();
   auto& controller = stage.Add<MysteryKingStacksController>();
-  controller.reels = {nullptr, &reel};  // content may have misspelt one
+  controller.reels = {&reel};
   controller.kingStackForwarder = &data;
   Frames(1);
   reel.Initialize(0, coveredPool, strip, false);

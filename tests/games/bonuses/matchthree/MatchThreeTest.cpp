@@ -24,7 +24,7 @@ class ChipDataTest : public WorldTest {
     auto& chips = object.Add<Forwarder>();
     chips.symbolPriorities = {"A", "B"};
     chips.symbolWindowForwarder = &window;
-    chips.baseGameOverlayForwarders = {&others, nullptr};
+    chips.baseGameOverlayForwarders = {&others};
     if constexpr (std::same_as<Forwarder, Match3IndividualReelsOverlayDataForwarder>)
       chips.columnHeights = {3, 3, 3, 3, 3};
     object.SetActive(true);

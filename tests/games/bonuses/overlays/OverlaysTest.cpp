@@ -92,7 +92,7 @@ TEST_F(OverlayDataTest, ShowsOverlayWinsWhereTheOverlaysAre) {
   auto& single = stage.Add<OverlayWinForwarder>();
   single.overlayDataForwarder = &forwarder;
   auto& several = stage.Add<MultiOverlayWinForwarder>();
-  several.overlayDataForwarders = {&forwarder, nullptr};
+  several.overlayDataForwarders = {&forwarder};
   several.overlayWinMap = {{"Chip", "Chips"}};
   auto& onReel = stage.Add<OverlayLocationCondition>();
   onReel.overlayDataForwarder = &forwarder;

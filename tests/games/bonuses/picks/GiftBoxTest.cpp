@@ -5,7 +5,7 @@
 namespace Games::Shared {
 namespace {
 
-// Four boxes and an empty place, and one that doubles. The player may try again once.
+// Four boxes, and one that doubles. The player may try again once.
 class GiftBoxTest : public PlayedGame {
  protected:
   GiftBoxTest() {
@@ -28,7 +28,6 @@ class GiftBoxTest : public PlayedGame {
     wall->buttonController = offers->buttonController = summary->buttonController = buttons;
     wall->giftBoxDataForwarder = offers->giftBoxDataForwarder = summary->giftBoxDataForwarder = forwarder;
     for (int i = 0; i < 4; ++i) wall->giftBoxes.push_back(AddBox());
-    wall->giftBoxes.push_back(nullptr);
     wall->multiplierGiftBoxes = {AddBox()};
     offers->giftBoxController = wall;
     offers->tryAgainTextObject = &top.AddChild("TryAgain");
@@ -39,7 +38,7 @@ class GiftBoxTest : public PlayedGame {
     summary->currentOfferValue = &top.AddChild("Won").Add<Label>();
     scene->AllPlayElementsFinished.Add({&writer, [this] { ++ends; }});
     Reply(R"({"machineInfo":{"GiftBoxBonus":{"MaxReplays":1,
-             "GiftBoxes":{"PickList":["5","5","8","20","7"],"MultiplierList":["2"]}}}})");
+             "GiftBoxes":{"PickList":["5","5","8","20"],"MultiplierList":["2"]}}}})");
   }
 
   Ref<TexturedDashButtonController> AddButton(SceneObject& dash, DashButtonType type) {

@@ -131,19 +131,6 @@ TEST_F(PickAReelTest, OneReelAfterTheOtherWaitsForThePlayer) {
   EXPECT_EQ(Landed(reels.reels), "GFEDC");
 }
 
-// A question that blinks until he has answered it.
-TEST_F(PickAReelTest, MayBePickedThoughTheWayInGoesOn) {
-  lifts.IntroFlow = &stage.Add<TestStep>();
-  Read(PickReels({{2, "345"}}), data);
-  Spin({1, 2, 3, 0, 5});
-  EXPECT_FALSE(IsOpen(0));
-  Frames(600);
-  Touch(0);
-  Frames(300);
-  EXPECT_EQ(Landed(reels.reels), "BCDGF");
-  Diary();
-}
-
 TEST_F(PickAReelTest, LandsByItselfWhatThePlayerCannotPick) {
   for (const auto& reply : {PickReels({{0, "123"}}), PickReels({{2, "12"}}), PickReels({{9, "123"}}),
                             std::string(R"({"Type":"BigWin"})"), std::string(R"({"Reels":[{"ReelIndex":2}]})")}) {

@@ -1,5 +1,4 @@
 #include "games/bonuses/picks/TouchedButtons.h"
-#include "games/bonuses/picks/cycles/PickBonusHosts.h"
 #include "games/bonuses/picks/rounds/PickControllerDisplays.h"
 #include "games/bonuses/picks/rounds/PickControllerHosts.h"
 
@@ -51,10 +50,6 @@ TEST_F(PickControllersTest, FindHiddenButtonsByTheirPlaces) {
   auto& buttons = hidden.Add<PickButtonContainer>();
   for (int i = 0; i < 3; ++i) buttons.pickButtons.push_back(&hidden.AddChild("Button").Add<PickButton>());
   buttons.Item(2)->SetPicked(true);
-  int heard = -1;
-  buttons.OnPickSelected.Add({&writer, [&](IPickButton& button) { heard = button.PickIndex(); }});
-  buttons.pickButtons[1]->OnPickSelected(*buttons.pickButtons[1]);
-  EXPECT_EQ(heard, 1);
   hidden.SetActive(true);
   EXPECT_EQ(buttons.PickedButtons(), IPickButtonContainer::Buttons{buttons.pickButtons[2]});
 }
@@ -158,18 +153,6 @@ TEST_F(PickControllersTest, AreLeftOnce) {
   scene.ReleaseControl(GameControlReason::Server);
   for (int replies = 0; replies < 2; ++replies) round->OnPresentationComplete(*round);
   EXPECT_EQ(timesLeft, 1);
-}
-
-// Content has misspelt what is picked there.
-TEST_F(PickControllersTest, DontCoverTheReelsWhenTheyAreMissing) {
-  auto& cycles = stage.AddChild("Cycles").Add<PickBonusSceneController>();
-  auto& rounds = stage.AddChild("Rounds").Add<PickControllerScene>();
-  rounds.cleanupTime = PickControllerScene::CleanupTime::OnDisable;
-  for (SceneBase* const scene : std::initializer_list<SceneBase*>{&cycles, &rounds}) {
-    scene->HideScene();
-    EXPECT_FALSE(scene->Owner().Active());
-  }
-  EXPECT_NE(TakeLog(), "");
 }
 
 }  // namespace Games::Shared

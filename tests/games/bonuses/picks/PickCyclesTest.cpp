@@ -178,21 +178,6 @@ TEST_F(PickCyclesTest, GoOnWithTheNextCycleAndSaveIt) {
   EXPECT_EQ(Diary(), "idle /complete summary over");
 }
 
-// A game picks by itself.
-TEST_F(PickCyclesTest, EndWithoutButtons) {
-  auto& presentation = Present<SimultaneousPickBonusPresentation>();
-  presentation.pickButtonContainer = nullptr;
-  presentation.dataHolder = nullptr;
-  auto& scene = stage.AddChild("Scene").Add<PickBonusSceneController>();
-  scene.pickPresenation = &presentation;
-  bool isOver = false;
-  scene.AllPlayElementsFinished.Add({&writer, [&] { isOver = true; }});
-  scene.ShowScene();
-  presentation.RunOnPowerHit();
-  EXPECT_TRUE(isOver);
-  scene.HideScene();
-}
-
 TEST_F(PickCyclesTest, HaveNothingOfTheBonusBefore) {
   auto& presentation = Present<SequentialPickBonusPresentation>();
   Reply(R"({"Rounds":{"a":{"PicksPerCycle":2,"AvailablePicks":[5,6]}}})", "machine/info");  // seen to its end

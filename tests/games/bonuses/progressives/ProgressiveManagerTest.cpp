@@ -186,9 +186,8 @@ TEST_F(ProgressiveManagerTest, UnderstandsOlderServers) {
 
 TEST_F(ProgressiveManagerTest, LosesOnlyWhatCannotBeRead) {
   Say("ProgressiveJackpotUpdate",
-      R"({"currentState": {"Odd": 1, "Game": {"Strange": 1, "CasinoTriggered": 1, "GameTriggered": {
-        "totalPools": 2000000000, "levels": {
-        "Broken": {"type": "Linked", "amountByBetStop": "none"}, "Odd": 1,
+      R"({"currentState": {"Game": {"Strange": 1, "GameTriggered": {"totalPools": 2000000000, "levels": {
+        "Broken": {"type": "Linked", "amountByBetStop": "none"},
         "Unknown": {"type": "Shared", "amountByBetStop": [7], "growthPerHourByBetStop": [0]},
         "Major": {"type": "Linked", "amountByBetStop": [500], "growthPerHourByBetStop": [0]}}}}}})");
   EXPECT_NE(TakeLog().find("reading a jackpot"), std::string::npos);
@@ -196,10 +195,6 @@ TEST_F(ProgressiveManagerTest, LosesOnlyWhatCannotBeRead) {
   EXPECT_EQ(Watch(0, "Unknown").shown, 0);
   SayUpdate("", "[600]", "[0]");
   EXPECT_EQ(Watch(2).shown, 600) << "its type was told before";
-  Say("ProgressiveJackpotWinner", R"({"machineId": "Game", "byTrigger": {"GameTriggered": {
-        "Odd": 1, "Major": {"type": "Linked", "betStopResets": [10, 20, 30], "amount": 600}}}})");
-  TakeLog();
-  EXPECT_EQ(Watch(2).shown, 30);
 }
 
 TEST_F(ProgressiveManagerTest, CelebratesWithTheAmount) {

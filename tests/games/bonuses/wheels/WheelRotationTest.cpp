@@ -168,16 +168,6 @@ TEST_F(WheelRotationTest, PlansTenThousandSpins) {
   }
 }
 
-TEST_F(WheelRotationTest, StopsThoughNobodySaysHowItSpeedsUpAndCreeps) {
-  info.acceleration = info.creepSpeed = 0;
-  info.maxCreepSegments = 3;
-  info.randomizeCreepDistance = false;
-  controller.Spin(5, 180, WheelRotation::Clockwise, true);
-  for (int frame = 0; stops == 0 && frame < 1200; ++frame) Frames(1);
-  EXPECT_EQ(stops, 1);
-  EXPECT_EQ(Under(wheel, 16).first, 5);
-}
-
 TEST_F(WheelRotationTest, TurnsOnUntilItIsSlammed) {
   controller.SpinForever(90, WheelRotation::Clockwise);
   Frames(300);
@@ -281,41 +271,6 @@ TEST_F(ProfileWheelTest, AlwaysStopsWhereTheServerSaid) {
     const float angle = std::fmod(wheel->CurrentAngle() - 15 + 360, 360.0f);
     ASSERT_NEAR(std::remainder(angle + 30 * static_cast<float>(wedge), 360.0f), 0, 0.05f);
   }
-}
-
-// Also when its last piece stands still, has no length, or slows down too soon.
-TEST_F(ProfileWheelTest, StopsWhateverItsProfilesSay) {
-  using Element = SerializedWheelSpinElement;
-  using enum Element::BasicSpinParameterType;
-  using Change = Element::AccelerationParameterType;
-  const struct {
-    float speed;
-    Element::BasicSpinParameter length;
-    Element::AccelerationSpinParameter change;
-  } cases[] = {
-      {0, {Time, 1}, {Change::FinalSpeed, 300}},
-      {300, {Time, 0}, {Change::FinalSpeed, 0}},
-      {0, {Angle, 90}, {}},
-      {0, {Angle, 90}, {Change::FinalSpeed, 0}},
-      {300, {Angle, 90}, {Change::Acceleration, 0}},
-      {300, {Angle, 900}, {Change::Acceleration, -300}},
-      {300, {}, {}},
-  };
-  for (const auto& each : cases) {
-    auto& element = stage.AddChild("Piece").Add<Element>();
-    element.speed = each.speed;
-    element.spinParameter = each.length;
-    element.accelerationParameter = each.change;
-    wheel->spinToStopProfile->spinElements = {&element};
-    stops = 0;
-    wheel->Spin(300, WheelRotation::Clockwise);
-    Frames(3);
-    wheel->SetWheelStop(5);
-    for (int frame = 0; stops == 0 && frame < 600; ++frame) Frames(1);
-    ASSERT_EQ(stops, 1) << &each - cases;
-    EXPECT_NEAR(wheel->CurrentAngle(), 225, 0.05f) << &each - cases;
-  }
-  TakeLog();  // it names the piece that says nothing
 }
 
 // In some games it stands as in a mirror.

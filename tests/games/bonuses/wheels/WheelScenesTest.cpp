@@ -59,17 +59,6 @@ TEST_F(WheelScenesTest, ShowTheWedgeForAStepOfAFlow) {
   EXPECT_EQ(Wedges(elements), "...");
 }
 
-// Or the player would wait for ever: before the wheel, or for its summary.
-TEST_F(WheelScenesTest, GoOnWithoutWedgesThatTheServerKnows) {
-  auto& elements = AddWedges();
-  auto& ring = stage.AddChild("Ring", false).Add<WheelRing>();
-  ring.wheelSegments = {&stage.Add<WheelSegment>(), nullptr};
-  ring.DisplayValuesInstantly({25, 50, 100}, true, false);
-  elements.DisplayWedgeGrow(ring.wheelSegments);
-  elements.SnapWedgeGrow(ring.wheelSegments, {0, 1});
-  EXPECT_EQ(elements.GetSlamState(), WheelBonusSlam::SlamWedge);
-}
-
 TEST_F(WheelScenesTest, GoOnWithoutASummary) {
   auto& wheel = stage.Add<WheelThatCannotCount>();
   int ends = 0;

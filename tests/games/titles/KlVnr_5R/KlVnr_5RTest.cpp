@@ -143,18 +143,4 @@ TEST_F(KlVnr_5RPickTest, EndsWhenBothOutroAndAnswerAreThere) {
   }
 }
 
-TEST_F(KlVnr_5RPickTest, EndsThoughTheOthersHideNothing) {
-  AddButtons<PickButton>(2);
-  SceneObject& object = stage.AddChild("Plain", false);
-  auto& plain = object.Add<KalVenorPickController>();
-  plain.pickButtons = container;
-  plain.outroFlow = outro;
-  object.SetActive(true);
-  Frames(1);
-  plain.Initialize();
-  plain.Play();
-  Touch(0);
-  EXPECT_EQ(Diary(), "outro ");
-}
-
 }  // namespace Games::KlVnr_5R

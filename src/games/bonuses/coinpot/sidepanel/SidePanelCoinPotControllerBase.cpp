@@ -6,7 +6,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/ui/Canvas.h"
 #include "games/core/GameLoadUtility.h"
-#include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
 #include "integration/casino/ICasinoManager.h"
 #include "integration/games/IGameLayer.h"
@@ -203,14 +202,13 @@ void SidePanelCoinPotControllerBase::PlayDropSound() const {
 
 void SidePanelCoinPotControllerBase::DropCoinInPot(SceneObject& coin, glm::vec3 velocity) {
   EnablePotCamera(true);
-  const auto pile = Pile();
-  if (pile) coin.SetParent(*pile->coinListParent, SceneObject::Keep::WorldPlacement);
+  if (const auto pile = Pile()) coin.SetParent(*pile->coinListParent, SceneObject::Keep::WorldPlacement);
   const auto falling = coin.Get<Match3Coin>();
   if (!falling) return coin.Destroy();
   falling->Drop(velocity);
   PlayDropSound();
-  const bool hasRoom = pile && CoinCount() < Cap() - 1;
-  if (hasRoom) pile->AddCoin(*falling);
+  const bool hasRoom = CoinCount() < Cap() - 1;
+  if (hasRoom) Pile()->AddCoin(*falling);
   StartRoutine(hasRoom ? AwaitRest(&coin) : DropThrough(&coin));
   const bool shakes = coinPotShakeAnimation && coinPotShakeAnimationClip && !coinPotShakeAnimation->IsPlaying();
   if (shakes) coinPotShakeAnimation->Play(coinPotShakeAnimationClip->name);
@@ -319,8 +317,8 @@ void SidePanelCoinPotControllerBase::SendPersistentDataRequest(int numCoins, boo
 
 int SidePanelCoinPotControllerBase::GetPowerhitCoins(const std::string& featureName,
                                                      const INetworkData& persistentData) {
-  const std::string path = "GameData\\" + PersistentDataKey() + "\\" + PersistentDataPath();
-  const int saved = Integration::ValueOr(DataForwarderUtility::Find(persistentData, path), defaultStartingCoins);
+  const int saved =
+      Integration::ValueOr(persistentData["GameData"][PersistentDataKey()][PersistentDataPath()], defaultStartingCoins);
   if (featureName == bonusName) return saved + CoinsOfBonus();
   if (saved > 0) SaveCoinCount(saved);
   return saved;

@@ -26,13 +26,12 @@ void SidePanelCoinPotControllerBase::SetUpPanel() {
   panelGameLayer->SetParent(place->Owner());
   panelGameLayer->SetSiblingIndex(std::max(panelGameLayer->SiblingIndex() - 2, 0));  // the panel's last two lie over it
   if (!panelGameLayer->Rect()) panelGameLayer->EnsureRect().StretchToParent();
-  // All of it fits in there. Without its picture nobody knows how large it is.
+  // All of it fits in there.
   const glm::vec2 room = panelGameLayer->Rect()->Size();
   const glm::vec2 size = coinPotRenderer ? coinPotRenderer->Bounds().Size() : room;
   coinListParent->SetParent(potImage ? potImage->Owner() : *panelGameLayer);
   coinListParent->localPosition = {};
-  const float scale = std::min(room.x / size.x, room.y / size.y);
-  if (std::isfinite(scale) && scale > 0) coinListParent->localScale = glm::vec3(scale);
+  coinListParent->localScale = glm::vec3(std::min(room.x / size.x, room.y / size.y));
   panelContent = panelGameLayer->Get<IEnabled>();
   if (panelContent) panelContent->EnabledChanged.Add(this, &SidePanelCoinPotControllerBase::PanelEnabledHandler);
   SwapRenderTexture(renderTextureEnabled);

@@ -44,7 +44,7 @@ void FLGDDiceThrowController::Activate() {
   for (const auto& die : {die1, die2}) die->EnableCollider(false);
   SetRollButton(true);
   diceThrowAudioIndex = Random::Shared().Range(0, static_cast<int>(diceTumbleAudios.size()));
-  if (const auto tumble = TumbleAudio()) tumble->Load(false);
+  if (!diceTumbleAudios.empty()) diceTumbleAudios[diceThrowAudioIndex]->Load(false);  // it comes with the throw
 }
 
 SceneObject* FLGDDiceThrowController::WhatToTouch() const {
@@ -188,20 +188,15 @@ void FLGDDiceThrowController::ThrowDice(glm::vec3 thrownVelocity) {
   DiceThrown();
 }
 
-Ref<AudioHolder> FLGDDiceThrowController::TumbleAudio() const {
-  return diceThrowAudioIndex < 0 || diceTumbleAudios.empty() ? nullptr : diceTumbleAudios[diceThrowAudioIndex];
-}
-
 void FLGDDiceThrowController::PlayTumbleAudio() {
-  const auto tumble = TumbleAudio();
-  if (!tumble) return;
-  tumble->Load(true, {this, [this](AudioHolder& loaded) {
-                        if (isThrown) loaded.Play();
-                      }});
+  if (diceTumbleAudios.empty()) return;
+  diceTumbleAudios[diceThrowAudioIndex]->Load(true, {this, [this](AudioHolder& loaded) {
+                                                       if (isThrown) loaded.Play();
+                                                     }});
 }
 
 void FLGDDiceThrowController::StopTumbleAudio() {
-  if (const auto tumble = TumbleAudio()) tumble->Stop(true);
+  if (diceThrowAudioIndex >= 0 && !diceTumbleAudios.empty()) diceTumbleAudios[diceThrowAudioIndex]->Stop(true);
 }
 
 // An answer that says nothing of the dice must not keep them rolling.
@@ -232,7 +227,7 @@ void FLGDDiceThrowController::DieStoppedHandler() {
 void FLGDDiceThrowController::MoveToDisplay() {
   diceToMonitor = 2;
   const auto way = [](const Ref<FLGDDie>& die, const Ref<SceneObject>& to) {
-    return to ? glm::distance(die->Owner().WorldPosition(), to->WorldPosition()) : 0;
+    return glm::distance(die->Owner().WorldPosition(), to->WorldPosition());
   };
   const bool isStraight = way(die1, endingPosition1) + way(die2, endingPosition2) <=
                           way(die1, endingPosition2) + way(die2, endingPosition1);
@@ -242,9 +237,7 @@ void FLGDDiceThrowController::MoveToDisplay() {
 
 Routine FLGDDiceThrowController::MoveObject(Ref<FLGDDie> die, Ref<SceneObject> to) {
   co_await Seconds(timeBeforeDiceTranslate);
-  if (!to) co_return DieMoveFinished();  // it is seen well enough where it lies
   SceneObject& object = die->Owner();
-  if (!to) to = &object;
   const glm::vec3 from = object.WorldPosition();
   const glm::quat begin = object.WorldRotation(), end = die->GetEndingRotation();
   for (float elapsed = 0; elapsed < endingTranslationTime; elapsed += Clock::FrameTime()) {

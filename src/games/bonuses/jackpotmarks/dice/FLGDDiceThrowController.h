@@ -72,7 +72,6 @@ class FLGDDiceThrowController : public Component, public virtual IPointerHandler
   void SetCameraDepths(float depth) const;
   void PlayTumbleAudio();
   void StopTumbleAudio();
-  Ref<AudioHolder> TumbleAudio() const;  // that of this throw
   glm::vec3 PointOnTable();
   SceneObject& Table() const { return *Owner().Parent(); }
   void ForDice(void (FLGDDie::*what)());

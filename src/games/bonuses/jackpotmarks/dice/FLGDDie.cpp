@@ -41,10 +41,7 @@ void FLGDDie::OnStarted() {
   if (dieState == DieState::IDLE) ResetDie();
 }
 
-float FLGDDie::Scale() const {
-  const SceneObject* const table = Owner().Parent();  // none around a template
-  return table ? glm::length(glm::vec3(table->WorldMatrix()[0])) : 1;
-}
+float FLGDDie::Scale() const { return glm::length(glm::vec3(Owner().Parent()->WorldMatrix()[0])); }
 
 void FLGDDie::ResetDie() {
   StopRoutines();
@@ -94,7 +91,7 @@ void FLGDDie::ThrowDie(glm::vec3 velocity) {
   Rigid().isSolid = Rigid().canTurn = true;
   Rigid().velocity = Rigid().spin = {};
   while (velocity == glm::vec3(0)) velocity = {Random::Shared().Range(10, 30), Random::Shared().Range(-10, 10), 0};
-  const float force = std::min(std::max(glm::length(velocity), minimumThrowForce), maximumThrowForce);
+  const float force = std::clamp(glm::length(velocity), minimumThrowForce, maximumThrowForce);
   velocity = glm::normalize(velocity);
   Rigid().Push(velocity * force * Scale());
   Rigid().Twist(glm::vec3(velocity.y, -velocity.x, 0) * torque * Scale() * Scale());

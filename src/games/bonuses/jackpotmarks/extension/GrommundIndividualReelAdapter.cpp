@@ -36,7 +36,6 @@ void GrommundIndividualReelAdapter::Describe(Fields& fields) {
 
 void GrommundIndividualReelAdapter::OnStarted() {
   ReelContainerBase& cells = *reelContainerBaseImplementation;
-  rowCount = std::max(rowCount, 1);
   for (int column = 0; column < columnCount; ++column) {
     std::vector<Ref<IReel>> reels;
     for (int row = 0; row < rowCount; ++row) reels.push_back(cells.Reel(column * rowCount + row));

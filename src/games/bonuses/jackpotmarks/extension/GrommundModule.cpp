@@ -143,6 +143,7 @@ void GrommundOverlayController::Initialize(IDynamicExtensionBlueprint& blueprint
     }
   }
   Listen();
+  if (reelContainer) reelContainer->AllReelsStopped.Add(this, &GrommundOverlayController::AllReelsStoppedHandler);
 }
 
 void GrommundOverlayController::OnStarted() {
@@ -167,19 +168,11 @@ void GrommundOverlayController::AllDataForwarded(const std::string& command) {
 
 void GrommundOverlayController::DataHandler() {
   hasNews = true;
-  newsLands = false;
   OnGMJDataReceived();
-}
-
-// The reply may be there already.
-void GrommundOverlayController::OnReelSpinStarted() {
-  if (std::exchange(newsLands, false)) hasNews = false;
-  JackpotMarkController::OnReelSpinStarted();
 }
 
 // When the reply has said nothing of marks, those of an earlier spin are still known. They don't land again.
 void GrommundOverlayController::OnReelBounceStarted(int reelIndex) {
-  newsLands = true;
   const auto data = hasNews ? nullptr : dataForwarder.As<GrommundDataForwarder>();
   if (data) {
     data->ClearProgressiveData();
@@ -194,7 +187,7 @@ void GrommundOverlayController::UpdateGrommundData() {
   const int levels = data ? data->NumActiveLevels() : 0;
   const int unused = static_cast<int>(progressiveOverlays.size()) - levels;
   for (int i = 0; levels > 0 && i < static_cast<int>(progressiveOverlays.size()); ++i) {
-    if (progressiveOverlays[i]) progressiveOverlays[i]->SetLevel(i < unused ? -1 : i - unused + 1);
+    progressiveOverlays[i]->SetLevel(i < unused ? -1 : i - unused + 1);
   }
   possibleReels.clear();
   if (!data || !data->ReelPositionInfo()) return;
@@ -290,12 +283,11 @@ void GrommundCelebrationController::InitializeReelFxObjects(const std::vector<Re
   places = reelFxPositions;
   placements.assign(places.size(), {});
   for (const Ref<SceneObject>& place : reelFxPositions) {
-    if (!place) {
+    if (!place || !reelFxRoot->Parent()) {
       reelEffects.emplace_back();
       continue;
     }
-    SceneObject* const parent = reelFxRoot->Parent();  // none above a template
-    SceneObject& copy = reelFxRoot->Copy(parent ? *parent : Owner());
+    SceneObject& copy = reelFxRoot->Copy(*reelFxRoot->Parent());
     copy.name = "Reel" + std::to_string(reelEffects.size());
     copy.SetWorldRotation(place->WorldRotation());
     reelEffects.emplace_back(copy.Get<ClipPlayer>(), "ReelFX_Idle", "ReelFX_Outro",

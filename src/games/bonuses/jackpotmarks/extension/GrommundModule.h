@@ -70,7 +70,6 @@ class GrommundOverlayController : public JackpotMarkController, public virtual I
   virtual void OnGMJDataReceived() { UpdateGrommundData(); }
   virtual void UpdateGrommundData();
 
-  void OnReelSpinStarted() override;
   void OnReelBounceStarted(int reelIndex) override;
   void ApplyOverlayPosition(OverlayPlacement placement, Ref<JackpotMark>& overlay) override;
   std::vector<Ref<JackpotMark>> AllMarks() const override;
@@ -83,9 +82,9 @@ class GrommundOverlayController : public JackpotMarkController, public virtual I
 
  private:
   void DataHandler();
+  void AllReelsStoppedHandler() { hasNews = false; }
 
-  bool hasNews = false;    // of marks, for the reels that are about to land
-  bool newsLands = false;  // the first one has
+  bool hasNews = false;  // of marks, for the reels that are about to land
   std::vector<OverlayPosition> reelStopPositions;
   Counted<Integration::CabinetInterface::CustomRollup> customRollupSounds;  // while the dash has them
 };

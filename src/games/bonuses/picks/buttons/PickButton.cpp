@@ -111,10 +111,9 @@ void PickButtonContainer::OnCreated() {
   }
 }
 
-// Whoever comes back has picked some already, and they are looked for while the container is still hidden. Where its
-// buttons are elsewhere it may stay so.
+// Whoever comes back has picked some already, and they are looked for while the container is still hidden.
 const IPickButtonContainer::Buttons& PickButtonContainer::PickButtons() const {
-  if (!havePlaces) const_cast<PickButtonContainer*>(this)->OnCreated();
+  if (!havePlaces) GivePlaces();
   return pickButtons;
 }
 

@@ -21,12 +21,9 @@ void PickBonusSceneController::ShowScene() {
   pickPresenation->AllPicksComplete.AddUnique(this, &PickBonusSceneController::AllPicksComplete);
 }
 
-// Also one whose presentation is missing or fails. It would cover the reels for ever.
 void PickBonusSceneController::HideScene() {
-  Guard(*this, "Cleanup", [this] {
-    pickPresenation->Cleanup();
-    pickPresenation->AllPicksComplete.Remove(this, &PickBonusSceneController::AllPicksComplete);
-  });
+  pickPresenation->Cleanup();
+  pickPresenation->AllPicksComplete.Remove(this, &PickBonusSceneController::AllPicksComplete);
   SceneControllerBase::HideScene();
 }
 

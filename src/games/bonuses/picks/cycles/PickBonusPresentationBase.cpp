@@ -25,30 +25,25 @@ void PickBonusPresentationBase::InterruptDelay(const DelayObject& delayToInterru
 
 // Its owner
 
-// None where a game picks by itself.
-static IPickButtonContainer::Buttons ButtonsIn(const Ref<IPickButtonContainer>& container) {
-  return container ? container->PickButtons() : IPickButtonContainer::Buttons();
-}
-
 void PickBonusPresentationBase::Initialize() {
   if (std::exchange(initialized, true)) return;
   std::vector<int> indices;
-  for (const Ref<IPickButton>& button : ButtonsIn(pickButtonContainer)) {
+  for (const Ref<IPickButton>& button : pickButtonContainer->PickButtons()) {
     if (button) indices.push_back(button->PickIndex());
   }
   if (dataHolder) dataHolder->SetAvailablePickIndices(indices, -1);
-  if (pickButtonContainer) pickButtonContainer->OnPickSelected.Add(this, &PickBonusPresentationBase::OnPickSelected);
+  pickButtonContainer->OnPickSelected.Add(this, &PickBonusPresentationBase::OnPickSelected);
 }
 
 void PickBonusPresentationBase::Cleanup() {
   if (!std::exchange(initialized, false)) return;
   numSelectedFlowsPlaying = 0;
-  for (const Ref<IPickButton>& button : ButtonsIn(pickButtonContainer)) {
+  for (const Ref<IPickButton>& button : pickButtonContainer->PickButtons()) {
     if (button) button->SetPicked(false);
   }
   if (dataHolder) dataHolder->ResetData();
   pickedIndices.clear();
-  if (pickButtonContainer) pickButtonContainer->OnPickSelected.Remove(this, &PickBonusPresentationBase::OnPickSelected);
+  pickButtonContainer->OnPickSelected.Remove(this, &PickBonusPresentationBase::OnPickSelected);
 }
 
 // The chain
@@ -150,14 +145,14 @@ void SimultaneousPickBonusPresentation::Describe(Fields& fields) {
 }
 
 void SimultaneousPickBonusPresentation::Initialize() {
-  if (!Initialized() && PickButtonContainer()) {
+  if (!Initialized()) {
     PickButtonContainer()->OnPickDeSelected.Add(this, &SimultaneousPickBonusPresentation::OnPickDeselected);
   }
   PickBonusPresentationBase::Initialize();
 }
 
 void SimultaneousPickBonusPresentation::Cleanup() {
-  if (Initialized() && PickButtonContainer()) {
+  if (Initialized()) {
     PickButtonContainer()->OnPickDeSelected.Remove(this, &SimultaneousPickBonusPresentation::OnPickDeselected);
   }
   PickBonusPresentationBase::Cleanup();
@@ -178,7 +173,7 @@ void SimultaneousPickBonusPresentation::OnPickDeselected(IPickButton& pickButton
 
 void AutoFinalSequentialPickPresentation::OnPickSelectedFlowCompleted(IDelayElement& delay) {
   SequentialPickBonusPresentation::OnPickSelectedFlowCompleted(delay);
-  if (picksRemaining != 1 || !PickButtonContainer()) return;
+  if (picksRemaining != 1) return;
   const auto left = PickButtonContainer()->AvailablePickButtons();
   if (left.size() != 1) return;
   left.front()->SetPicked(true);
@@ -190,7 +185,6 @@ void AutoFinalSequentialPickPresentation::OnPickSelectedFlowCompleted(IDelayElem
 void PickBonusPresentationBase::HandlePowerHitData(const INetworkData& powerHitData) {
   if (!dataHolder) return;
   dataHolder->RequestPowerhitData(powerHitData);
-  if (!pickButtonContainer) return;
   for (const int index : pickedIndices) {
     if (const Ref<IPickButton> button = pickButtonContainer->Item(index)) button->SetPicked(true);
   }

@@ -11,8 +11,6 @@ using ButtonType = GiftBoxButtonController::ButtonType;
 
 // A box
 
-std::string GiftBox::Value() const { return textValues.empty() || !textValues.front() ? "" : textValues.front()->text; }
-
 void GiftBox::SetValue(const std::string& value) { WriteInto(textValues, value); }
 
 Ref<ClipPlayer> GiftBox::AnimationWith(const std::string& clipName) const {
@@ -79,9 +77,7 @@ void GiftBoxController::OnDisabled() {
 
 void GiftBoxController::Print(const Boxes& boxes, const std::vector<std::string>& values, const char* suffix) {
   if (boxes.size() != values.size()) return;
-  for (size_t i = 0; i < boxes.size(); ++i) {
-    if (boxes[i]) boxes[i]->SetValue(values[i] + suffix);
-  }
+  for (size_t i = 0; i < boxes.size(); ++i) boxes[i]->SetValue(values[i] + suffix);
 }
 
 void GiftBoxController::UpdateGiftBoxValues() {
@@ -89,10 +85,8 @@ void GiftBoxController::UpdateGiftBoxValues() {
   Print(giftBoxes, data.PickList, "");
   Print(multiplierGiftBoxes, data.MultiplierList, "X");
   allGiftBoxes = giftBoxes;
-  if (data.GameHasMultipliers()) {
-    allGiftBoxes.insert(allGiftBoxes.end(), multiplierGiftBoxes.begin(), multiplierGiftBoxes.end());
-  }
-  std::erase(allGiftBoxes, nullptr);
+  if (!data.GameHasMultipliers()) return;
+  allGiftBoxes.insert(allGiftBoxes.end(), multiplierGiftBoxes.begin(), multiplierGiftBoxes.end());
 }
 
 void GiftBoxController::SelectBonusVersion() {

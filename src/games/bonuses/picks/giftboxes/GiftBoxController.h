@@ -11,7 +11,7 @@ class GiftBox : public Component {
  public:
   void Describe(Fields& fields) override { fields(NAMED(textValues)); }
 
-  virtual std::string Value() const;
+  virtual std::string Value() const { return textValues.empty() ? "" : textValues.front()->text; }
   virtual void SetValue(const std::string& value);
   virtual void PlayAnimation(const std::string& clipName);
   virtual void SnapToLastFrame(const std::string& clipName);

@@ -85,7 +85,7 @@ Routine GiftBoxOfferScreenController::HoldFinalOffer() {
 void GiftBoxOfferScreenController::OnTakeOfferPressed() {
   UnregisterButtonEvents();
   StopNag();
-  if (giftBoxController) giftBoxController->StopFinalBoxAnimation();
+  giftBoxController->StopFinalBoxAnimation();
   Choose("TakeOffer");
 }
 
@@ -132,7 +132,6 @@ SceneObject* GiftBoxOfferScreenController::WhatToTouch() const {
 
 void GiftBoxOfferScreenController::UnregisterButtonEvents() {
   isChoosing = false;
-  if (!buttonController) return;  // where nobody has a choice
   buttonController->Unregister(ButtonType::TakeOffer, {this, &GiftBoxOfferScreenController::OnTakeOfferPressed});
   buttonController->Unregister(ButtonType::TryAgain, {this, &GiftBoxOfferScreenController::OnTryAgainPressed});
 }

@@ -39,7 +39,6 @@ void GiftBoxSummaryScreenController::UpdateSummaryInfo() {
 }
 
 void GiftBoxSummaryScreenController::StartSummaryDisplay(const Event<>& summaryCompleteCallback) {
-  Show(true);  // one that was switched off in the scene is created only now, and has hidden itself
   Cabinet().SetUseMultiplierInWinMeter(false);
   Integration::ICasinoManager::Instance()->EnableCoinMeterRollup(true);  // the offers were no coins yet
   if (summaryMusic.IsLoaded()) {

@@ -38,7 +38,6 @@ static std::optional<PickAReelInfo::Reel> ReadReel(const INetworkData& data, int
 }
 
 void PickAReelDataForwarder::ForwardData(const INetworkData& networkData) {
-  info = MakeCounted<PickAReelInfo>();  // those of the last spin are over, also when this reply makes no sense
   PickAReelInfo read;
   read.TypeOfPickAReel = TextAt(networkData, "Type");
   const INetworkData reels = Find(networkData, "Reels");

@@ -32,9 +32,8 @@ void PickAReelReelController::Describe(Fields& fields) {
 }
 
 void PickAReelReelController::OnStarted() {
-  std::erase(Reels, nullptr);
   // They are set up one by one, so nobody else tells their sounds to listen.
-  const auto container = Reels.empty() ? nullptr : Reels.front()->Owner().GetAbove<ReelContainer>();
+  const auto container = Reels.empty() || !Reels.front() ? nullptr : Reels.front()->Owner().GetAbove<ReelContainer>();
   if (container && container->reelAudioPlayer) container->reelAudioPlayer->Init(container, {});
   pickButtonContainer->EnableAll(false);
   for (size_t i = 0; i < Reels.size(); ++i) {
@@ -58,16 +57,13 @@ void PickAReelReelController::SetUpReels(bool isFreeGames, int reelIndex, const 
   pickAReelActive = true;
   picksAreAssigned = false;
   data.reset();
-  // Free games may do with what the base game has.
-  const auto choose = [isFreeGames](const auto& ofBaseGame, const auto& ofFreeGames) {
-    return isFreeGames && ofFreeGames ? ofFreeGames : ofBaseGame;
-  };
-  const SymbolNames& strips = choose(baseGameReelStripsDataForwarder, freeGamesReelStripsDataForwarder)->ReelStrips();
+  const SymbolNames& strips =
+      (isFreeGames ? freeGamesReelStripsDataForwarder : baseGameReelStripsDataForwarder)->ReelStrips();
   const auto strip = static_cast<size_t>(reelIndex) < strips.size() ? strips[static_cast<size_t>(reelIndex)]
                                                                     : std::vector<std::string>();
   for (const auto& reel : Reels) {
     const int stop = Random::Shared().Range(0, std::max(1, static_cast<int>(strip.size())));
-    reel->Initialize(stop, *choose(baseGameSymbolPool, freeGamesSymbolPool), strip, false);
+    reel->Initialize(stop, *(isFreeGames ? freeGamesSymbolPool : baseGameSymbolPool), strip, false);
   }
   ICasinoManager::Instance()->EnableCasinoHud(false, true);
   // There is nothing to stop until the player has picked.
@@ -78,20 +74,12 @@ void PickAReelReelController::SetUpReels(bool isFreeGames, int reelIndex, const 
     if (button) button->Cleanup();
   }
   pickButtonContainer->OnPickSelected.AddUnique(this, &PickAReelReelController::OnPickSelected);
-  StopRoutines();
-  StartRoutine(AllowPickAfterAll());
   IntroFlow->PerformDelayAction({this, &PickAReelReelController::OnIntroFinished});
 }
 
 // The flow itself may have let him pick before.
-void PickAReelReelController::AllowPick() {
+void PickAReelReelController::OnIntroFinished(IDelayElement&) {
   if (pickedIndex < 0) pickButtonContainer->EnableAll(true);
-}
-
-// Some flows go on until he has picked.
-Routine PickAReelReelController::AllowPickAfterAll() {
-  co_await Seconds(10);
-  AllowPick();
 }
 
 void PickAReelReelController::OnPickSelected(IPickButton& button) {
@@ -157,7 +145,7 @@ void PickAReelReelController::OnReelStopped(int pickIndex) {
   const bool liesOnAll = pickAReelInfo->TypeOfPickAReel != PickAReelConstants::PICK_A_REEL_PROGRESSIVE &&
                          overlayDataForwarder && overlayDataForwarder->ReelContainsOverlay(pickAReelReelIndex);
   if (!pick->Overlay && !liesOnAll) return;
-  const auto symbols = Reels.at(static_cast<size_t>(pickIndex))->DisplayingSymbols();
+  const auto symbols = Reels[static_cast<size_t>(pickIndex)]->DisplayingSymbols();
   const auto row = BestRow(symbolPriorities, symbols.size(), [&](const std::string& names, int each) {
     const auto& symbol = symbols[static_cast<size_t>(each)];
     return symbol && names.find(symbol->symbolName) != std::string::npos;

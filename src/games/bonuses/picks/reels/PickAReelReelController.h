@@ -71,9 +71,7 @@ class PickAReelReelController : public Component, public virtual IPickBonusDataF
   void OnDestroyed() override;
 
  private:
-  void OnIntroFinished(IDelayElement&) { AllowPick(); }
-  void AllowPick();
-  Routine AllowPickAfterAll();
+  void OnIntroFinished(IDelayElement&);
   void OnPickSelected(IPickButton& button);
   void OnPickSelectionFinished(IDelayElement&);
   void OnOutroFinished(IDelayElement&);

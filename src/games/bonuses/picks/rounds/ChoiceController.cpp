@@ -1,6 +1,5 @@
 #include "ChoiceController.h"
 
-#include "games/bonuses/picks/buttons/PickButton.h"
 #include "games/core/TellEach.h"
 #include "games/core/flow/GameController.h"
 
@@ -42,14 +41,9 @@ void ChoiceController::PickSelected(IPickButton& button) {
 
 void ChoiceController::PickSelectedFlowComplete(IPickButton&) {
   const auto others = pickButtons->AvailablePickButtons();
-  // A plain button hides nothing, and never says that it has shown that.
-  const auto first = std::ranges::find_if(
-      others, [](const Ref<IPickButton>& each) { return bool(each.As<PickButtonPresentation>()); });
-  if (first != others.end()) {
-    (*first)->OnUnpickedRevealFlowComplete.AddUnique(this, &ChoiceController::UnpickedRevealFlowComplete);
-  }
+  if (others.empty()) return PlayOutro();
+  others.front()->OnUnpickedRevealFlowComplete.AddUnique(this, &ChoiceController::UnpickedRevealFlowComplete);
   TellEach(others, "PlayUnpickedRevealFlow", [](IPickButton& each) { each.PlayUnpickedRevealFlow(); });
-  if (first == others.end()) PlayOutro();
 }
 
 void ChoiceController::UnpickedRevealFlowComplete(IPickButton& button) {

@@ -41,9 +41,8 @@ void PickControllerScene::ReleaseControl(GameControlReason reason) {
   if (cleanupTime == CleanupTime::TransitionStart) pickController->Cleanup();
 }
 
-// Also one whose controller is missing or fails. It would cover the reels for ever.
 void PickControllerScene::HideScene() {
-  if (cleanupTime == CleanupTime::OnDisable) Guard(*this, "Cleanup", [this] { pickController->Cleanup(); });
+  if (cleanupTime == CleanupTime::OnDisable) pickController->Cleanup();
   SceneControllerBase::HideScene();
 }
 

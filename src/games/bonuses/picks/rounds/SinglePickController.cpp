@@ -191,7 +191,6 @@ void MultiRoundPickController::OnActivePowerhitControl() {
   if (!HasRequiredData()) return;
   pendingServerData = false;
   PickControllerBase::OnActivePowerhitControl();
-  if (!CurrentRoundData()) return PlayOutro();  // the server has no more rounds than those before
   SingleRoundController()->OnActivePowerhitControl();
 }
 

@@ -104,13 +104,8 @@ void SkdMusicController::SetBgmVolume(float newVolume) {
   if (channel) channel->SetPlaybackVolume(volume);
 }
 
-// Where nothing moves it is over at once.
 void SkdMusicController::StartFade(float endVol, float duration, const Event<>& callback) {
   fade.Stop();
-  if (!Owner().ActiveInScene()) {
-    SetBgmVolume(endVol);
-    return callback();
-  }
   if (const auto started = StartRoutine(FadeBgmRoutine(endVol, duration, callback))) fade = started;
 }
 

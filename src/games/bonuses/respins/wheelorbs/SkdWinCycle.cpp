@@ -50,8 +50,6 @@ void SkdWinCycleDelay::CellFinished(IDelayElement&) {
   winMeter->ChangeValue(sceneController->CurrentTotalWin());
   updatesMeter = true;
   Run(updateWinMeterFlow, &SkdWinCycleDelay::MeterFinished);
-  // The flow need not let the meter roll.
-  if (updatesMeter && !winMeter->RollingUp()) winMeter->SetValue(sceneController->CurrentTotalWin());
 }
 
 void SkdWinCycleDelay::MeterFinished(IDelayElement&) {

@@ -1,7 +1,5 @@
 #include "WheelSpinElements.h"
 
-#include "platform/Log.h"
-
 namespace Games::Shared {
 
 static const Registered<SerializedWheelSpinElement> registeredSerializedWheelSpinElement;
@@ -13,21 +11,18 @@ VariableSpeedElement VariableSpeedElement::WithInitialAndAccelerateSpeed(float i
 
 VariableSpeedElement VariableSpeedElement::WithInitialAndFinalSpeed(float initialSpeed, float finalSpeed,
                                                                     float duration) {
-  return WithInitialAndAccelerateSpeed(initialSpeed, duration > 0 ? (finalSpeed - initialSpeed) / duration : 0,
-                                       duration);
+  return WithInitialAndAccelerateSpeed(initialSpeed, (finalSpeed - initialSpeed) / duration, duration);
 }
 
 VariableSpeedElement VariableSpeedElement::WithInitialAndFinalSpeedAndDistance(float initialSpeed, float finalSpeed,
                                                                                float distance) {
-  const float speeds = initialSpeed + finalSpeed, duration = speeds > 0 ? 2 * distance / speeds : 0;
-  return {distance, duration, duration > 0 ? (finalSpeed - initialSpeed) / duration : 0, initialSpeed};
+  const float duration = 2 * distance / (initialSpeed + finalSpeed);
+  return {distance, duration, (finalSpeed - initialSpeed) / duration, initialSpeed};
 }
 
 VariableSpeedElement VariableSpeedElement::WithInitialAndAccelerationAndDistance(float initialSpeed, float acceleration,
                                                                                  float distance) {
-  // One that slows down too much stops on the way.
-  const float finalSpeed = std::sqrt(std::max(0.0f, initialSpeed * initialSpeed + 2 * acceleration * distance));
-  if (acceleration == 0) return WithInitialAndFinalSpeedAndDistance(initialSpeed, initialSpeed, distance);
+  const float finalSpeed = std::sqrt(initialSpeed * initialSpeed + 2 * acceleration * distance);
   return {distance, (finalSpeed - initialSpeed) / acceleration, acceleration, initialSpeed};
 }
 
@@ -53,7 +48,7 @@ void SerializedWheelSpinElement::SetupSpin(float startSpeed, BasicSpinParameterT
   const auto store = [this](const auto& element) {
     storedElement = std::make_unique<std::remove_cvref_t<decltype(element)>>(element);
   };
-  if (spinType == BasicSpinParameterType::NA) return Platform::Log::Error(Owner().name + " has no spinParameter");
+  if (spinType == BasicSpinParameterType::NA) return;
   const bool isTime = spinType == BasicSpinParameterType::Time;
   switch (accelerationType) {
     case AccelerationParameterType::NA:

@@ -7,7 +7,7 @@ namespace Games::Shared {
 enum class SpinType { Constant, Variable };
 
 // A piece of a spin: how far the wheel has turned after a time. Lengths are in degrees and seconds, and never below 0:
-// the direction is that of the profile. One that would take for ever takes no time, so that every wheel stops.
+// the direction is that of the profile.
 class IWheelSpinElement {
  public:
   virtual ~IWheelSpinElement() = default;
@@ -25,9 +25,7 @@ class ConstantSpeedElement final : public virtual IWheelSpinElement {
   static ConstantSpeedElement WithAngleAndDuration(float angle, float duration) {
     return {angle, duration, angle / duration};
   }
-  static ConstantSpeedElement WithAngleAndSpeed(float angle, float speed) {
-    return {angle, speed > 0 ? angle / speed : 0, speed};
-  }
+  static ConstantSpeedElement WithAngleAndSpeed(float angle, float speed) { return {angle, angle / speed, speed}; }
   static ConstantSpeedElement WithSpeedAndDuration(float speed, float duration) {
     return {speed * duration, duration, speed};
   }
@@ -113,8 +111,8 @@ class SerializedWheelSpinElement : public Component, public virtual IWheelSpinEl
 
  private:
   const IWheelSpinElement& Element() const {
-    static const auto nothing = ConstantSpeedElement::WithSpeedAndDuration(0, 0);
-    return storedElement ? *storedElement : nothing;
+    if (storedElement) return *storedElement;
+    throw std::logic_error(Owner().name + " has no spinParameter");
   }
 };
 

@@ -38,14 +38,11 @@ void QVXPresentationController::OnDisabled() {
 
 // Until the player spins
 
-// Whatever is missing of what he sees, he can spin: he would find the rings like this again and again.
 void QVXPresentationController::Activate() {
-  Guard(*this, "Activate", [this] {
-    ResetPresentation();
-    wheel->ResetWheelsRotation();
-    wheel->DisplayValues(true, true);
-    for (const WheelTypeLogo& each : wheelTypeLogos) each.Show(false);
-  });
+  ResetPresentation();
+  wheel->ResetWheelsRotation();
+  wheel->DisplayValues(true, true);
+  for (const WheelTypeLogo& each : wheelTypeLogos) each.Show(false);
   Arm(true);
 }
 
@@ -194,7 +191,7 @@ void QVXSceneController::OnStarted() {
 
 void QVXSceneController::ShowScene() {
   SceneControllerBase::ShowScene();
-  if (audioPlayer) audioPlayer->LoadAudio();
+  audioPlayer->LoadAudio();
   if (themeMusic) themeMusic->OnShowScene();
   presentationController->Activate();
 }
@@ -202,7 +199,7 @@ void QVXSceneController::ShowScene() {
 void QVXSceneController::HideScene() {
   SceneControllerBase::HideScene();
   if (themeMusic) themeMusic->HideScene();
-  if (audioPlayer) audioPlayer->UnloadAudio();
+  audioPlayer->UnloadAudio();
   presentationController->Deactivate();
 }
 
@@ -214,13 +211,6 @@ void QVXSceneController::PerformSceneIntro(Ref<IScene> previousScene, const Even
 void QVXSceneController::OnTransitionInFlowComplete(IDelayElement& step) {
   presentationController->OnTransitionStop();
   SceneControllerBase::OnTransitionInFlowComplete(step);
-}
-
-// They would turn for ever.
-void QVXSceneController::AllDataForwarded(const std::string& command) {
-  SceneControllerBase::AllDataForwarded(command);
-  const bool saysNothing = Integration::IsSpin(command) && presentationController->AwaitsStops();
-  if (saysNothing) GameLayerRequestManager::TakeForRefused(command);
 }
 
 void QVXSceneController::ProcessError(const INetworkData& error) {

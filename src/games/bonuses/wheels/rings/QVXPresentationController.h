@@ -30,8 +30,6 @@ class QVXPresentationController : public Component, public virtual IQVXAudioUser
   virtual void OnTransitionStop();
   // The server did not take the spin: the player has another one.
   virtual void SpinRefused();
-  // Whether the rings turn, and nobody has said yet where they stop.
-  bool AwaitsStops() const { return stage == Stage::Spinning; }
 
   Event<> AllPlayElementsFinished;
 
@@ -80,7 +78,6 @@ class QVXSceneController : public SceneControllerBase {
   void ShowScene() override;
   void HideScene() override;
   void PerformSceneIntro(Ref<IScene> previousScene, const Event<>& transitionFinished) override;
-  void AllDataForwarded(const std::string& command) override;
 
   Ref<QVXPresentationController> presentationController;
   Ref<QVXAudioPlayer> audioPlayer;

@@ -31,9 +31,7 @@ void QVXWheel::DisplayValues(bool enable, bool displayInstantly) {
     return;
   }
   for (const WheelRingValues ring : all) {
-    Guard(Ring(ring), "DisplayValues", [&] {
-      Ring(ring).DisplayValuesInstantly(qvxParametersForwarder->CurrentData()[ring].Values, enable, false);
-    });
+    Ring(ring).DisplayValuesInstantly(qvxParametersForwarder->CurrentData()[ring].Values, enable, false);
   }
 }
 

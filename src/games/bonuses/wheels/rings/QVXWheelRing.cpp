@@ -53,11 +53,6 @@ void QVXWheelRing::SpinWheel(float initialSpeed, WheelRotation rotation, bool en
   wheelRotationController->Spin(-1, initialSpeed, rotation, enableTeasing);
 }
 
-void QVXWheelRing::UpdateSpin() {
-  SegmentOffset = std::clamp(SegmentOffset, 0, count - 1);
-  wheelRotationController->UpdateSpin(SegmentOffset);
-}
-
 float QVXWheelRing::OffsetOf(int segment) const {
   return std::remainder(-SEGMENT_WEDGE_ANGLE * static_cast<float>(segment) - pivotPoint->LocalAngles().z, 360.0f);
 }

@@ -23,8 +23,7 @@ class QVXWheelRing : public WheelRing, public virtual IQVXAudioUser {
 
   // It runs until UpdateSpin, because the server has yet to say where it stops.
   void SpinWheel(float initialSpeed, WheelRotation rotation, bool enableTeasing) override;
-  // To the piece at SegmentOffset, or to the nearest that there is.
-  virtual void UpdateSpin();
+  virtual void UpdateSpin() { wheelRotationController->UpdateSpin(SegmentOffset); }
   bool IsSpinning() const { return wheelRotationController->State() != SpinState::Stopped; }
 
   // For the piece at the pointer, while the ring turns. True when it creeps towards one of its best values.

@@ -1,7 +1,5 @@
 #include "QVXWheelSegment.h"
 
-#include "platform/Log.h"
-
 namespace Games::SharedBonuses::QVX {
 
 static const Registered<QVXSegmentBrightnessAdjuster> registeredQVXSegmentBrightnessAdjuster;
@@ -106,7 +104,7 @@ void QVXWheelSegment::TintValue(SegmentBrightness level) {
                                                                                                           : "");
   if (part.empty()) return segmentValueMaterialRotator->DefaultMaterial();
   if (segmentValueMaterialRotator->SetMaterialUsingPartialName(part, true)) return;
-  Platform::Log::Error("Could not find a material \"" + part + "\" for " + segmentValue->Owner().name + ".");
+  throw std::logic_error("Could not find a material \"" + part + "\" for " + segmentValue->Owner().name + ".");
 }
 
 bool QVXWheelSegment::PlayWheelDingSound(float pointerProximity, float proximityThreshold) {

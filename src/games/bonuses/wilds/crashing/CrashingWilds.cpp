@@ -85,16 +85,11 @@ void QRLCollidingWildReel::PlayBuffaloRun(bool cameraTall, const Ref<Clip>& runn
   const auto& runner = cameraTall ? buffaloRun43AnimationComponent : buffaloRunAnimationComponent;
   if (runner) runner->Owner().SetActive(true);
   Play(runner, runningClip);
-  if (!Owner().ActiveInScene()) return Arrive();
   StartRoutine(Run(runningClip ? runningClip->length : 0));
 }
 
 Routine QRLCollidingWildReel::Run(float seconds) {
   co_await Seconds(seconds);
-  Arrive();
-}
-
-void QRLCollidingWildReel::Arrive() {
   ShowStack(-1);
   ResetTallRun();
   EndRun();
@@ -220,7 +215,7 @@ void QRLCollidingWildObjectContainer::PutWildOn(const SymbolLocation& location) 
 void QRLCollidingWildObjectContainer::ShowMultiplierText() const {
   const auto shown = MultiplierText();
   for (const auto& text : winCycleAssets.multiplierTextsOrdered) {
-    if (text) Switch(Ref<SceneObject>(text->Owner().Parent()), text == shown);
+    if (text) text->Owner().Parent()->SetActive(text == shown);
   }
 }
 

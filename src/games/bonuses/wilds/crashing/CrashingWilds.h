@@ -70,7 +70,6 @@ class QRLCollidingWildReel : public Component {
 
  private:
   Routine Run(float seconds);
-  void Arrive();
   void ShowStack(float time);
   void ResetTallRun();
 
