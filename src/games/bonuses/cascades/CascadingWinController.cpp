@@ -54,9 +54,8 @@ std::int64_t CascadingWinController::WinBefore() const {
 }
 
 void CascadingWinController::AllDataForwarded(const std::string& command) {
-  // That one may come late, and others while symbols fall.
-  const bool isNews = std::exchange(hasNews, false);
-  if (command == ServerCommands::PresentationComplete || (isRunning && !isNews)) return;
+  const bool isNews = std::exchange(hasNews, false) || command == ServerCommands::GetMachineInfo;
+  if (!isNews) return;  // what says nothing of a spin may come while symbols fall
   baseWin = 0;
   if (cascadesData) {
     if (previousFreeGamesTotalWinValue > 0) {
@@ -74,7 +73,7 @@ void CascadingWinController::AllDataForwarded(const std::string& command) {
   if (command == ServerCommands::GetMachineInfo && cascadesCompleteCondition) {
     cascadesCompleteCondition->SetPasses(true);
   }
-  if (!isRunning) SetCascadeIndex(-1);
+  SetCascadeIndex(-1);
 }
 
 // Where it stands
@@ -138,12 +137,10 @@ void CascadingWinController::OnWinCycleComplete(IDelayElement&) {
   WhenInControl(&CascadingWinController::StartCascades);
 }
 
-// Another outcome may have taken the place of this one.
 void CascadingWinController::StartCascades() {
-  const CascadeWinData* const cascade = CurrentCascadeData();
-  if (!cascade) return EndCascade();
   HoldButton(true);
-  reelController->CascadeReels(cascade->symbolWindow, cascade->removedSymbols, cascadeTime, waitToStartCascadeTime,
+  const CascadeWinData& cascade = *CurrentCascadeData();
+  reelController->CascadeReels(cascade.symbolWindow, cascade.removedSymbols, cascadeTime, waitToStartCascadeTime,
                                cascadeStaggerTime, {this, &CascadingWinController::OnCascadeLanded}, false);
 }
 
@@ -154,9 +151,7 @@ void CascadingWinController::OnCascadeSlammed() {
 
 void CascadingWinController::OnCascadeComplete() {
   if (!isRunning) return;
-  const CascadeWinData* const cascade = CurrentCascadeData();
-  if (!cascade) return WhenInControl(&CascadingWinController::EndCascade);
-  if (overlayController) overlayController->PlaceCascadingOverlays(cascade->overlayData, false);
+  if (overlayController) overlayController->PlaceCascadingOverlays(CurrentCascadeData()->overlayData, false);
   HoldButton(false);
   if (postCascadePauseTime > 0 && Running()) {
     StartRoutine(PauseAfterCascade());

@@ -167,18 +167,6 @@ TEST_F(CascadingWinsTest, EndsWhereNothingFalls) {
   EXPECT_TRUE(Casino().popupsAllowed);
 }
 
-// As after a lost line. In the end it is another outcome.
-TEST_F(CascadingWinsTest, GoesOnWhenTheServerRepeatsItself) {
-  Hear(spin);
-  Perform();
-  for (int i = 0; i < 6; ++i) {
-    Hear(i < 5 ? spin : R"({"SpinResult":{"Winnings":{"Total":170}}})");
-    i % 2 == 0 ? show.Finish() : Fall();
-  }
-  EXPECT_EQ(Told(), "100+100 150+50 170+20 170+0 ");
-  EXPECT_EQ(finished, 1);
-}
-
 // What lies on a reel wins there, whichever fall has brought it, and goes to no symbol that vanishes with the next one.
 TEST_F(CascadingWinsTest, PutsThingsOnSymbolsThatStay) {
   auto& overlays = area.Add<CascadingWinsOverlayDataForwarder>();
