@@ -56,7 +56,7 @@ void HoldAndRespinDataForwarder::ReadParameters(const INetworkData& parameters) 
       IHoldAndRespinSymbolInfo cell;
       cell.Position = NumberAt(symbol, "Position");
       cell.ProgressiveAward = NumberAt(symbol, "ProgressiveAward");
-      cell.Value = LongAt(symbol, "Value", -1);
+      cell.Value = LongAt(symbol, "Value");
       cell.ReelStop = NumberAt(symbol, "ReelStop");
       cell.ReelIndex = NumberAt(symbol, "ReelIndex");
       cell.FinalReelStop = NumberAt(symbol, "FinalReelStop");

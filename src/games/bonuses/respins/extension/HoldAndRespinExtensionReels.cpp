@@ -25,7 +25,7 @@ void CreditSymbol::Describe(Fields& fields) {
 }
 
 static std::int64_t DisplayValueOf(const IHoldAndRespinSymbolInfo& cell) {
-  return cell.ProgressiveAward >= 1 ? -cell.ProgressiveAward : std::max<std::int64_t>(0, cell.Value);
+  return cell.ProgressiveAward >= 1 ? -cell.ProgressiveAward : cell.Value;
 }
 
 void CreditSymbol::UpdateReelStopIndex(int reelPosition, int symbolIndex) {

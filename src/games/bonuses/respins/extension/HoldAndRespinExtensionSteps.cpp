@@ -67,8 +67,7 @@ void DelayedIncrementCustomMeter::Perform() {
       dataForwarder ? dataForwarder->GetSymbolValues() : std::vector<std::int64_t>();
   if (symbolIndex < 0 || symbolIndex >= static_cast<int>(values.size())) return Finish();
   const bool isJackpot = dataForwarder->GetProgressiveLevel(symbolIndex) >= 1;
-  const std::int64_t coins = std::max<std::int64_t>(0, values[symbolIndex]);  // below 0 the server has named none
-  CountTo(currentMeterValue + coins, isJackpot ? progressiveRollupDuration : rollupDuration);
+  CountTo(currentMeterValue + values[symbolIndex], isJackpot ? progressiveRollupDuration : rollupDuration);
 }
 
 void DelayedIncrementCustomMeter::CountTo(std::int64_t end, float duration) {
