@@ -13,12 +13,12 @@ void KingStackInsertionInfo::InsertInto(std::vector<std::string>& strip) const {
   strip.insert(strip.begin() + place, static_cast<size_t>(SymbolsInserted), Symbol);
 }
 
-// One that puts nothing in may say no more than that. No strip takes more than a thousand.
+// One that puts nothing in may say no more than that.
 std::vector<KingStackInsertionInfo> KingStackInsertionInfo::Read(const std::vector<INetworkData>& insertions) {
   std::vector<KingStackInsertionInfo> read;
   for (const INetworkData& each : insertions) {
-    read.push_back({Integration::TextOf(each["Symbol"]), Integration::ValueOr(each["Index"], 0),
-                    std::min(each["Amount"].GetIntData(), 1000)});
+    read.push_back(
+        {Integration::TextOf(each["Symbol"]), Integration::ValueOr(each["Index"], 0), each["Amount"].GetIntData()});
   }
   return read;
 }

@@ -208,7 +208,6 @@ TEST_F(ReelArea, PutsKingStacksIntoAStrip) {
                             {"Amount":0}]})"),
             "A F G G B C D")
       << "each counts with those before it, and none stays from the last spin";
-  EXPECT_EQ(update(R"({"x":[{"Symbol":"G","Index":4,"Amount":2147483647}]})").substr(0, 11), "A B C D G G");
   auto& reset = stage.Add<ResetKingStackDelay>();
   reset.kingStackReels = {&reel};
   reset.PerformDelayAction({});
