@@ -103,21 +103,21 @@ bool PickBonusPresentationBase::Refuse(IPickButton& pickButton) const {
   return usedUp;
 }
 
-bool PickBonusPresentationBase::TakePick(IPickButton& pickButton) {
+void PickBonusPresentationBase::TakePick(IPickButton& pickButton) {
   if (dataHolder) {
     dataHolder->SavePickedIndex(pickButton.PickIndex());
     dataHolder->RequestPickData();
   }
   StopIdleFlow();
-  return PlayPickFlow(pickFlows, pickButton.PickIndex());
+  PlayPickFlow(pickFlows, pickButton.PickIndex());
 }
 
-bool PickBonusPresentationBase::PlayPickFlow(const std::vector<DelayObject>& flows, int pickIndex) {
-  if (pickIndex < 0 || pickIndex >= static_cast<int>(flows.size())) return false;
+// A button without a flow has shown itself at once, and the bonus goes on from it.
+void PickBonusPresentationBase::PlayPickFlow(const std::vector<DelayObject>& flows, int pickIndex) {
+  const bool hasFlow = pickIndex >= 0 && pickIndex < static_cast<int>(flows.size());
+  const DelayObject flow = hasFlow ? flows[static_cast<size_t>(pickIndex)] : DelayObject();
   ++numSelectedFlowsPlaying;
-  const DelayObject flow = flows[static_cast<size_t>(pickIndex)];
   flow->PerformDelayAction({this, &PickBonusPresentationBase::OnPickSelectedFlowCompleted});
-  return true;
 }
 
 void SequentialPickBonusPresentation::Describe(Fields& fields) {
@@ -134,9 +134,7 @@ void SequentialPickBonusPresentation::OnPickSelected(IPickButton& pickButton) {
       numSelectedFlowsPlaying = 0;
     }
   }
-  if (TakePick(pickButton)) return;
-  ++numSelectedFlowsPlaying;
-  OnPickSelectedFlowCompleted(NoDelay::Instance());
+  TakePick(pickButton);
 }
 
 void SimultaneousPickBonusPresentation::Describe(Fields& fields) {
@@ -158,17 +156,14 @@ void SimultaneousPickBonusPresentation::Cleanup() {
   PickBonusPresentationBase::Cleanup();
 }
 
-// A pick without a flow counts as shown, so that the bonus goes on from it.
 void SimultaneousPickBonusPresentation::OnPickSelected(IPickButton& pickButton) {
-  if (Refuse(pickButton) || TakePick(pickButton)) return;
-  ++numSelectedFlowsPlaying;
-  OnPickSelectedFlowCompleted(NoDelay::Instance());
+  if (!Refuse(pickButton)) TakePick(pickButton);
 }
 
 void SimultaneousPickBonusPresentation::OnPickDeselected(IPickButton& pickButton) {
   if (dataHolder) dataHolder->DeSelectPickIndex(pickButton.PickIndex());
   StopIdleFlow();
-  if (!PlayPickFlow(deselectedFlows, pickButton.PickIndex())) StartIdleFlow();
+  PlayPickFlow(deselectedFlows, pickButton.PickIndex());
 }
 
 void AutoFinalSequentialPickPresentation::OnPickSelectedFlowCompleted(IDelayElement& delay) {

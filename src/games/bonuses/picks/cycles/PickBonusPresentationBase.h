@@ -93,9 +93,9 @@ class PickBonusPresentationBase : public Component,
 
   // The picks of the cycle are used up: refuses one more. Several buttons may be touched at once.
   bool Refuse(IPickButton& pickButton) const;
-  // Tells the data of a pick and plays its flow. False when it has none.
-  bool TakePick(IPickButton& pickButton);
-  bool PlayPickFlow(const std::vector<DelayObject>& flows, int pickIndex);
+  // Tells the data of a pick and plays its flow.
+  void TakePick(IPickButton& pickButton);
+  void PlayPickFlow(const std::vector<DelayObject>& flows, int pickIndex);
 
   std::vector<int> pickedIndices;  // in this cycle
   int picksRemaining = 0;

@@ -1,8 +1,8 @@
 #include "PickDataHolder.h"
 
 #include "base/commands/play/Machines.h"
+#include "games/bonuses/picks/AwaitsReply.h"
 #include "games/core/data/DataForwarderUtility.h"
-#include "games/core/flow/GameController.h"
 #include "integration/games/IGameLayer.h"
 
 namespace Games::Shared {
@@ -123,8 +123,6 @@ void PickDataHolder::AllDataForwarded(const std::string& command) {
 
 // Picks
 
-static bool AwaitsReply() { return GameController::Instance()->RequestManager().PendingServerResponse; }
-
 void PickDataHolder::SavePickedIndex(int pickIndex) {
   const auto data = CurrentCycleData();
   if (!data) return;
@@ -157,10 +155,10 @@ void PickDataHolder::RequestPickData() {
   StartRoutine(AskLater());
 }
 
-// The game has asked something else just before.
+// The player may have taken the pick back meanwhile.
 Routine PickDataHolder::AskLater() {
   co_await Until([&] { return !AwaitsReply(); });
-  if (waitingForPickData) SendPickRequest();
+  if (std::exchange(waitingForPickData, false)) PickDataHolder::RequestPickData();
 }
 
 void PickDataHolder::SendPickRequest() {

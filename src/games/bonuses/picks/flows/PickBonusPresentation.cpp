@@ -1,7 +1,7 @@
 #include "PickBonusPresentation.h"
 
 #include "base/commands/play/Machines.h"
-#include "games/core/flow/GameController.h"
+#include "games/bonuses/picks/AwaitsReply.h"
 #include "games/core/flow/powerhit/PowerHitFlows.h"
 
 namespace Games::Shared {
@@ -72,10 +72,8 @@ void PickBonusPresentation::StopPresentation() {
 
 // A pick
 
-// Nothing can be asked while the game awaits another reply. He may pick again.
 void PickBonusPresentation::OnPickSelected(IPickButton& pickButton) {
-  const bool maySend = !GameController::Instance()->RequestManager().PendingServerResponse;
-  if (awaitsAnswer || !maySend) return pickButton.SetPicked(false);
+  if (awaitsAnswer || AwaitsReply()) return pickButton.SetPicked(false);  // he may pick again
   SlamAllFastPlayFlow();
   EnablePickButtons(false);
   if (slamInputDetector) slamInputDetector->Enable(false);

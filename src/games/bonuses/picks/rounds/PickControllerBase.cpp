@@ -1,8 +1,8 @@
 #include "PickControllerBase.h"
 
 #include "base/commands/play/Machines.h"
+#include "games/bonuses/picks/AwaitsReply.h"
 #include "games/core/data/DataForwarderUtility.h"
-#include "games/core/flow/GameController.h"
 #include "games/core/flow/powerhit/PowerHitFlows.h"
 
 namespace Games::Shared {
@@ -15,8 +15,6 @@ void PickControllerBase::Describe(Fields& fields) {
   fields(NAMED(featureName, allowServerRequests, introDelay, outroDelay, powerhitLoadFlow, powerhitControlFlow));
 }
 
-static bool AwaitsReply() { return GameController::Instance()->RequestManager().PendingServerResponse; }
-
 bool PickControllerBase::EnsureData() {
   const bool asks = !HasRequiredData() && allowServerRequests;
   if (asks && AwaitsReply()) {
@@ -27,7 +25,7 @@ bool PickControllerBase::EnsureData() {
   return HasRequiredData();
 }
 
-// A game asks one thing at a time. The reply that is awaited may bring the data, too.
+// The reply that is awaited may bring the data, too.
 Routine PickControllerBase::AskLater() {
   co_await Until([this] { return HasRequiredData() || !AwaitsReply(); });
   EnsureData();
