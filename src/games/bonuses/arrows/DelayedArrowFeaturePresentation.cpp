@@ -123,8 +123,8 @@ void DelayedArrowFeaturePresentation::StartArrowPresentation() {
   NoteHit();
   const BowObject* const bow = ChooseBow(currentArrowIndex);
   if (!bow) return OnSlamDetected();  // nobody there: the number comes all the same
-  PlayArrowPresentation(*bow);
   ListenForSlam();
+  PlayArrowPresentation(*bow);
 }
 
 Routine DelayedArrowFeaturePresentation::Shoot(BowObject bow) {

@@ -237,7 +237,7 @@ void QTADelayedArrowFeaturePresentation::WaitForLastLook() {
     detector->SlamInputReceived.AddUnique(this, &QTADelayedArrowFeaturePresentation::HudTapHandler);
     detector->Enable(true);
   }
-  StartRoutine(WaitToResetHUD());
+  Component::StartRoutine(WaitToResetHUD());
 }
 
 Routine QTADelayedArrowFeaturePresentation::WaitToResetHUD() {

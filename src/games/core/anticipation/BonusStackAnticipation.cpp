@@ -100,7 +100,7 @@ void BonusStackAnticipation::LetLastRunOn() {
   if (!std::exchange(last->hasRunOn, true) && last->reel &&
       AnimationExtensions::EnsureClip(last->aniticpationAnimationComponent, last->aniticpationAnimation)) {
     last->aniticpationAnimationComponent->Play(last->aniticpationAnimation->name);
-    StartRoutine(RunOn(static_cast<int>(last - allReels.begin())));
+    Component::StartRoutine(RunOn(static_cast<int>(last - allReels.begin())));
   }
   if (anticipationAudio) anticipationAudio->Play();
 }

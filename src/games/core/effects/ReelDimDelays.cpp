@@ -132,7 +132,9 @@ bool ReelColorDimDelayBase<T>::Dim(bool dim) {
   }
   if (!dimmedGraphics.empty()) return false;  // dark already, and stays so
   FindGraphics();
-  return dimDuration > 0 && !dimmedGraphics.empty() && StartRoutine(Fade());
+  if (dimDuration <= 0 || dimmedGraphics.empty()) return false;
+  StartRoutine(Fade());
+  return true;
 }
 
 template <class T>

@@ -176,7 +176,7 @@ void MessageCycleManager::OnStateComplete(IDelayElement&) {
   if (currentMessageState == PlayingOutro) {
     if (changes.first != Clock::Frame()) changes = {Clock::Frame(), 0};
     if (++changes.second > messages.size()) {
-      StartRoutine(CycleInNextFrame());
+      Component::StartRoutine(CycleInNextFrame());
       return;
     }
   }

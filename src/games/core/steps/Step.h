@@ -23,8 +23,9 @@ class Step : public Component, public virtual IDelayElement {
   // Ends what still goes on. Comes when the step finishes, and whenever somebody interrupts it.
   virtual void Rest() {}
   void Finish() { InterruptReset(true); }
-  // What fails on the way has finished the step, too, and so has what takes time on an object that is switched off: nobody
-  // waits for it for ever.
+  // What fails on the way has finished the step, too, and so has what takes time on an object that is switched off:
+  // nobody waits for it for ever. Comes last, because the step may have begun anew by then. What only goes on beside
+  // the step starts with Component::StartRoutine.
   RoutineHandle StartRoutine(Routine routine);
 
  private:

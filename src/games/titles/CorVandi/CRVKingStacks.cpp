@@ -134,7 +134,7 @@ void CRVKingStackAnimationController::PlayKingStack(const KingStackInfo& info) {
   if (symbolAnimation) symbolAnimation->Play(name);
   if (currentMultiplier > 1 && multiplierParent && multiplierIntro) {
     multiplierParent->Play(multiplierIntro->name);
-    StartRoutine(EndIntro());
+    Component::StartRoutine(EndIntro());
   }
   StartRoutine(EndWithSymbol());
 }

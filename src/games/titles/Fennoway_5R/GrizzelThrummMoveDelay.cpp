@@ -93,12 +93,13 @@ void GrizzelThrummMoveDelay::PlayMovementClip(int reel, GrizzelDirection directi
   const auto& cow = grizzelThrummReels[reel];
   if (cow && cow->Owner().ActiveInScene()) cow->Play(movement.clip->name);
   audioComplete = !playAudio;
+  if (playAudio) {
+    movementAudioDelay->PerformDelayAction({this, [this, callback](IDelayElement&) {
+                                              audioComplete = true;
+                                              if (animationComplete) callback();
+                                            }});
+  }
   StartRoutine(WaitForAnimation(movement.clip->length, player, callback));
-  if (!playAudio) return;
-  movementAudioDelay->PerformDelayAction({this, [this, callback](IDelayElement&) {
-                                            audioComplete = true;
-                                            if (animationComplete) callback();
-                                          }});
 }
 
 Routine GrizzelThrummMoveDelay::WaitForAnimation(float duration, Ref<SpriteSequencePlayer> player, Event<> callback) {

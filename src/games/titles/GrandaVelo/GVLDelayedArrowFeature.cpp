@@ -87,8 +87,8 @@ void GVLDelayedArrowFeature::StartArrowPresentation() {
   NoteHit();
   if (currentArrowIndex >= Globes()) return OnSlamDetected();
   ListenForSlam();
+  Component::StartRoutine(PlayPlaneSounds());
   PlayArrowPresentation(globeObjectToPlayOrder[currentArrowIndex]);
-  StartRoutine(PlayPlaneSounds());
 }
 
 Routine GVLDelayedArrowFeature::Fly(BowObject globe) {

@@ -44,7 +44,8 @@ void DelayedAllBuoyAction::Begin(BuoyBonusBuoy& buoy, const DelayCallback& finis
   const float duration =
       buoyAction == BuoyActionType::PlayPullDown ? buoy.PlayAnimation(BuoyAnimationClipType::PullDown, false) : 0;
   if (!finished) return;
-  if (duration <= 0 || !StartRoutine(Wait(duration, finished))) finished(*this);
+  if (duration <= 0) return finished(*this);
+  StartRoutine(Wait(duration, finished));
 }
 
 Routine DelayedAllBuoyAction::Wait(float seconds, DelayCallback finished) {

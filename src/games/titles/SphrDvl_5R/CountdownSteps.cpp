@@ -68,7 +68,7 @@ void DovelDelayedIncrementWilds::Perform() {
     return Finish();
   }
   windingUp.Stop();
-  windingUp = StartRoutine(WindUp());
+  if (const RoutineHandle started = StartRoutine(WindUp())) windingUp = started;
 }
 
 bool DovelDelayedIncrementWilds::ReelsTurn() const {

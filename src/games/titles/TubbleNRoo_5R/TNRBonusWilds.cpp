@@ -27,8 +27,7 @@ void TNRCollidingWildBackgroundDelay::AllDataForwarded(const std::string& comman
 void TNRCollidingWildBackgroundDelay::ReelStopped(int reelIndex) {
   if (!waitForWildBackground || reelIndex != wildReelIndex) return;
   const auto& wild = container->parentAnimationComponent;
-  waitForWildBackground = wild && wild->Owner().ActiveInScene();
-  if (waitForWildBackground) StartRoutine(FadeIn());
+  waitForWildBackground = wild && wild->Owner().ActiveInScene() && Component::StartRoutine(FadeIn());
 }
 
 Routine TNRCollidingWildBackgroundDelay::FadeIn() {

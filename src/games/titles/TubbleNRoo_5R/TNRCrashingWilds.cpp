@@ -119,7 +119,7 @@ static float LengthOf(const Ref<Clip>& clip) { return clip ? clip->length : 0; }
 void TNRCrashingWildRevealDelay::EnergyBallStarted() {
   const auto& assets = container->singleWildAssets;
   Play(container->audioAssets.multiplierReveal);
-  StartRoutine(
+  Component::StartRoutine(
       WaitForSingleWild(LengthOf(assets.energyBallFadeInAnimation) + LengthOf(assets.energyBallLoopAnimation)));
 }
 
@@ -149,7 +149,7 @@ void TNRCrashingWildRevealDelay::ReelStopped(int reelIndex) {
 
 float TNRCrashingWildRevealDelay::RevealSingleWild(const std::string& symbolName) {
   const float seconds = QRLCrashingWildRevealDelay::RevealSingleWild(symbolName);
-  if (seconds > 0) StartRoutine(WaitForSingleWild(seconds));
+  if (seconds > 0) Component::StartRoutine(WaitForSingleWild(seconds));
   return seconds;
 }
 

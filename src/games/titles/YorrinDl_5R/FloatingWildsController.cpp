@@ -177,12 +177,14 @@ void FloatingWildsController::SwapToWild(int wildIndex, bool slam) {
   if (isBonus) {
     for (ClipPlayer* const animation : wild->Owner().AllBelow<ClipPlayer>(true)) {
       if (!animation->Find("B1_Still")) continue;
-      StartRoutine(PlaySwapAnimation(animation, "B1_Still", fmt::format("{}x_B1_Hybrid_Land", multiplier), slam));
+      Component::StartRoutine(
+          PlaySwapAnimation(animation, "B1_Still", fmt::format("{}x_B1_Hybrid_Land", multiplier), slam));
       return;
     }
   } else if (isRespin) {
     const Ref<ClipPlayer> animation = wild->Get<ClipPlayer>();
-    StartRoutine(PlaySwapAnimation(animation, "FG_RS_Still", fmt::format("{}x_R1_Hybrid_Land", multiplier), slam));
+    Component::StartRoutine(
+        PlaySwapAnimation(animation, "FG_RS_Still", fmt::format("{}x_R1_Hybrid_Land", multiplier), slam));
   }
 }
 

@@ -131,6 +131,9 @@ TEST_F(SunsTest, GiveTheRoomBackOnce) {
     suns.Cleanup();
     EXPECT_EQ(TestStep::diary, "make room, give it back, ");
   }
+  suns.Owner().SetActive(false);
+  suns.InterruptReset(false);
+  EXPECT_EQ(TestStep::diary, "make room, give it back, ") << "nobody looks any more";
 }
 
 TEST_F(SunsTest, FindStacks) {

@@ -205,7 +205,8 @@ void FLGDOverlayController::Perform() {
     return index >= 0 && index < static_cast<int>(reelFX.size()) ? reelFX[index] : nullptr;
   };
   if (overlayData.triggered) {
-    StartRoutine(PlayWinCycle(lightOn(overlayData.firstReelOverlayIndex), lightOn(overlayData.secondReelOverlayIndex)));
+    Component::StartRoutine(
+        PlayWinCycle(lightOn(overlayData.firstReelOverlayIndex), lightOn(overlayData.secondReelOverlayIndex)));
   }
   Finish();
 }

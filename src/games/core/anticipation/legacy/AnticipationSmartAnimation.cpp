@@ -133,6 +133,7 @@ void AnticipationLoopingSmartAnimation::PlaySmartAnimationsOnReel(const IReel& r
     const Ref<ClipPlayer> player = symbol->Get<ClipPlayer>();
     if (!player || !player->Play(first->name)) continue;
     playingAnimationComponents.push_back(player);
+    if (!Owner().ActiveInScene()) continue;  // nobody brings it to its loop
     waitingAnimationComponents.push_back(player);
     StartRoutine(GoOn(player, first, intro ? animation.loopingAnimationClip : nullptr));
   }

@@ -18,7 +18,7 @@ void MusicTerminator::TerminateMusic() {
   musicId = musicToTerminate ? musicToTerminate->SoundId() : 0;
   if (!IsPlaying()) return;
   StopRoutines();
-  StartRoutine(fadeOutDuration > 0 ? FadeOutMusic() : StopSummaryMusicWhenComplete());
+  Component::StartRoutine(fadeOutDuration > 0 ? FadeOutMusic() : StopSummaryMusicWhenComplete());
 }
 
 // A music that plays more than once is in the hands of somebody else.

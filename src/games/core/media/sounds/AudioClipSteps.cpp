@@ -150,7 +150,7 @@ void DelayedCrossfadeAudio::Cleanup() {
   if (isFading) Finish();
   StopRoutines();
   if (std::exchange(isFading, false) && fadeFromAudioClip) Sounds().StopAllPlayback(fadeFromAudioClip->SoundId());
-  StartRoutine(FadeOut());
+  Component::StartRoutine(FadeOut());
 }
 
 Routine DelayedCrossfadeAudio::FadeOut() {

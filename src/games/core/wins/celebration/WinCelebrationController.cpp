@@ -34,7 +34,7 @@ void WinCelebrationController::StartCelebration() {
   StopRoutines();
   isPlaying = true;
   introFlow->PerformDelayAction({});
-  StartRoutine(PassTime());
+  Component::StartRoutine(PassTime());
 }
 
 Routine WinCelebrationController::PassTime() {

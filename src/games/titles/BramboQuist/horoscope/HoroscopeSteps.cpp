@@ -216,7 +216,7 @@ void HoroscopeAnimationDelay::RevealPick() {
   Sound(At(symbolSounds, picked));
   Sound(At(symbolVO, picked));
   pickAnimationController->ShowPickedSign(true);
-  StartRoutine(Announce());
+  Component::StartRoutine(Announce());
   StartRoutine(StepBack());
 }
 

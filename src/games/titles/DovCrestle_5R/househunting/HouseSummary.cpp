@@ -76,7 +76,7 @@ void HHCycleBonusMessaging::ShowMessage(int message) const {
 
 void HHCycleBonusMessaging::Perform() {
   StopRoutines();
-  if (!messagesToCycle.empty()) StartRoutine(CycleMessages());
+  if (!messagesToCycle.empty()) Component::StartRoutine(CycleMessages());
   Step::InterruptReset(true);
 }
 

@@ -25,7 +25,7 @@ void SplenVarAnimationController::LoopRandomSequence() {
 void SplenVarAnimationController::PlayZap() { PlayOrEnd(zap1, &SplenVarAnimationController::ZapOneComplete); }
 
 void SplenVarAnimationController::ZapOneComplete() {
-  StartRoutine(Flash());
+  Component::StartRoutine(Flash());
   PlayOrEnd(zap2, &SplenVarAnimationController::FinishSequence);
 }
 

@@ -64,7 +64,7 @@ void ZBRDelayedCoinSpinController::Perform() {
     for (const auto& coin : coinAnimations) {
       if (coin) coin->Play(spinClip->name);
     }
-    StartRoutine(Spin());
+    Component::StartRoutine(Spin());
   }
   Step::InterruptReset(true);  // they spin on
 }

@@ -63,7 +63,7 @@ void ZBRPinataCharacterController::StartCharacterPickLoop() {
 
 void ZBRPinataCharacterController::Beg(const Ref<PinataCharacter>& character) {
   character->selectAnimation->PerformDelayAction(
-      {this, [this, character](IDelayElement&) { StartRoutine(BegAgain(character)); }});
+      {this, [this, character](IDelayElement&) { Component::StartRoutine(BegAgain(character)); }});
 }
 
 Routine ZBRPinataCharacterController::BegAgain(Ref<PinataCharacter> character) {
@@ -169,7 +169,7 @@ void ZBRPinataCharacterController::CheckNextState(bool slammed) {
 void ZBRPinataCharacterController::StepComplete(IDelayElement&) {
   if (currentState == Watching) return PlayCallback();
   if (Clock::Now() > startedAt) return CheckNextState(false);
-  StartRoutine(GoOnInTheNextFrame());
+  Component::StartRoutine(GoOnInTheNextFrame());
 }
 
 Routine ZBRPinataCharacterController::GoOnInTheNextFrame() {
