@@ -95,7 +95,7 @@ void DelayedBonusValueRollup::ParametersReceived(const IFreeGamesParameters& par
 }
 
 void DelayedBonusValueRollup::Perform() {
-  if (finalRollupValue < 1 || !Running()) return Finish();
+  if (finalRollupValue < 1) return Finish();
   StopRoutines();
   StartRoutine(Count());
 }

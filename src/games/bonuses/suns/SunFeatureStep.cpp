@@ -205,9 +205,8 @@ void QTADelayedArrowFeaturePresentation::OnSlamDetected() {
     if (sound) sound->StopAll(true);
   }
   if (noMultiplierOverlaySound) noMultiplierOverlaySound->StopAll(true);
-  const bool waits = hasArrows && BecomesBonus() && Owner().ActiveInScene();
-  if (waits) StartRoutine(DelayInterrupt(1));
-  if (!waits) Finish();
+  const bool waits = hasArrows && BecomesBonus();
+  waits ? void(StartRoutine(DelayInterrupt(1))) : Finish();
 }
 
 Routine QTADelayedArrowFeaturePresentation::DelayInterrupt(float waitTime) {

@@ -73,7 +73,7 @@ float SymbolMovesBase<Player>::TimeLeft() {
 
 template <class Player>
 void SymbolMovesBase<Player>::Perform() {
-  if (playingAnimations.empty() || !Owner().ActiveInScene()) return Finish();
+  if (playingAnimations.empty()) return Finish();
   StopRoutines();
   StartRoutine(MonitorSmartAnimationClips());
 }

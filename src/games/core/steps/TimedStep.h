@@ -20,10 +20,8 @@ class TimedStep : public Step {
 
   void Perform() override { Begin(DelayForTime()); }
   void Rest() override { StopRoutines(); }
-  // Nothing can wait on an object that is switched off: the step is over at once.
   void Begin(Routine routine) {
     if (wait) return;
-    if (!Owner().ActiveInScene()) return Finish();
     if (const RoutineHandle started = StartRoutine(Finishing(std::move(routine)))) wait = started;
   }
 

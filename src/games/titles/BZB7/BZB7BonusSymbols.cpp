@@ -65,7 +65,6 @@ void BZB7AggressiveBonusSymbolAnimationResetter::Perform() {
       SampleAnimationWithoutPlaying(player, animationClip, playMode == PlayMode::FirstFrame ? 0.0f : 1.0f);
     }
   }
-  if (!Running()) return Finish();
   StartRoutine(WaitOneFrameAndInterrupt());
 }
 

@@ -37,7 +37,7 @@ void RollaVeenWinCycleController::Perform() {
 }
 
 bool RollaVeenWinCycleController::StartWinCycle() {
-  if (winsCycling || !Running()) return false;
+  if (winsCycling) return false;
   StartRoutine(CycleWins());
   return true;
 }

@@ -16,7 +16,7 @@ void DelayedWMRAudioFade::PerformDelayAction(const DelayCallback& delayFinished)
 }
 
 void DelayedWMRAudioFade::Perform() {
-  if (!CrossSceneMusicController::CheckForIsPlaying() || !Owner().ActiveInScene()) return Finish();
+  if (!CrossSceneMusicController::CheckForIsPlaying()) return Finish();
   StopRoutines();
   isFading = true;
   StartRoutine(Fade());

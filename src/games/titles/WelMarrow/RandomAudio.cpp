@@ -50,7 +50,6 @@ void DelayedRandomAudio::Describe(Fields& fields) {
 
 void DelayedRandomAudio::Perform() {
   if (playingAudio) return;
-  if (!Owner().ActiveInScene()) return Finish();
   StartRoutine(PlayAudio());
 }
 

@@ -38,6 +38,19 @@ class StepThatFailsInTheEnd : public Step {
   }
 };
 
+class HalfASecond : public Step {
+ protected:
+  void Perform() override { StartRoutine(Pass()); }
+  void Rest() override {
+    TestStep::diary += "/";
+    StopRoutines();
+  }
+  Routine Pass() {
+    co_await Seconds(0.5);
+    Finish();
+  }
+};
+
 }  // namespace
 
 TEST_F(StepTest, PlaysAgainAfterAPause) {
@@ -93,6 +106,21 @@ TEST_F(StepTest, TakesNoTimeWhereNobodySeesIt) {
   pause.Owner().SetActive(false);
   pause.PerformDelayAction(Done());
   EXPECT_EQ(Diary(), ".");
+}
+
+TEST_F(StepTest, IsOverAtOnceOnAHiddenObject) {
+  auto& step = stage.AddChild("Hidden").Add<HalfASecond>();
+  step.Owner().SetActive(false);
+  step.PerformDelayAction(Done());
+  EXPECT_EQ(Diary(), "/.");
+  step.PerformDelayAction({&caller, [&](IDelayElement& ended) {
+                             step.Owner().SetActive(true);
+                             ended.PerformDelayAction(Done());
+                           }});
+  Frames(20);
+  EXPECT_EQ(Diary(), "/") << "the end of one run is not that of the next";
+  Frames(20);
+  EXPECT_EQ(Diary(), "/.");
 }
 
 TEST_F(StepTest, InterruptsOthers) {

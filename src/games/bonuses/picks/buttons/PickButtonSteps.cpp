@@ -38,7 +38,7 @@ void ClearPickedFlagDelay::ClearPickedFlags() {
 }
 
 void DelayedRevealUnpicked::Perform() {
-  if (!pickButtonContainer || !Running()) return Finish();
+  if (!pickButtonContainer) return Finish();
   StopRoutines();
   StartRoutine(Reveal());
 }

@@ -170,7 +170,7 @@ void DelayedSkdStartBgm::InterruptReset(bool callDelayFinished) {
 void SkdFadeBgmDelay::Perform() {
   if (!musicController) return Finish();
   musicController->FadeBgm(endVol, duration);
-  if (!StartRoutine(Wait())) Finish();
+  StartRoutine(Wait());
 }
 
 Routine SkdFadeBgmDelay::Wait() {

@@ -54,7 +54,8 @@ void SkdSymbolActionDelay::Perform() {
   for (const int cell : Cells()) {
     if (const auto orb = OrbOn(cell)) seconds = std::max(seconds, Act(*orb, cell, false));
   }
-  if (seconds == 0 || !StartRoutine(Wait(seconds))) Finish();
+  if (seconds == 0) return Finish();
+  StartRoutine(Wait(seconds));
 }
 
 Routine SkdSymbolActionDelay::Wait(float seconds) {

@@ -29,7 +29,7 @@ glm::vec3 SkdWheelSymbolMovementDelay::Center() const {
 void SkdWheelSymbolMovementDelay::Perform() {
   const float duration = zoomClip ? zoomClip->length : delayTime;
   const bool isIntro = direction == MovementDirection::Intro;
-  if (!StartRoutine(Move(isIntro ? duration - waitTime : duration))) Finish();
+  StartRoutine(Move(isIntro ? duration - waitTime : duration));
 }
 
 // In a bow around the middle of the scene, as if something swung it.

@@ -34,7 +34,7 @@ float DisplayModeChange::Apply() const {
 
 void DelayedChangeDisplayMode::Perform() {
   const float seconds = change.Apply();
-  if (seconds == 0 || !Owner().ActiveInScene()) return Finish();
+  if (seconds == 0) return Finish();
   StopRoutines();
   StartRoutine(Wait(seconds));
 }

@@ -84,7 +84,7 @@ void WinMeterRollupCopier::Perform() {
       currentRollupDuration = meter.RollupToChangedValue();
     }
   });
-  if (currentRollupDuration <= 0 || !Owner().ActiveInScene()) return Finish();
+  if (currentRollupDuration <= 0) return Finish();
   StopRoutines();
   StartRoutine(Wait(currentRollupDuration));
 }

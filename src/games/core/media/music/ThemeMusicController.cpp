@@ -53,7 +53,6 @@ void ThemeMusicFadeDelay::Perform() {
   if (!musicController) return Finish();
   isFading = true;
   musicController->OnShowScene();
-  if (!Owner().ActiveInScene()) return Finish();
   StopRoutines();
   StartRoutine(Fade());
 }

@@ -209,7 +209,7 @@ void DelayedWaitForAudioHolder::Describe(Fields& fields) {
 }
 
 void DelayedWaitForAudioHolder::Begin(AudioHolder& audio) {
-  if (!audio.isPlaying || !Owner().ActiveInScene()) return Finish();
+  if (!audio.isPlaying) return Finish();
   StopRoutines();
   StartRoutine(WaitUntilSilent());
 }
@@ -226,7 +226,7 @@ void DelayedWaitForAudioHolder::Rest() {
 }
 
 void DelayedWaitForAudioLoaded::Begin(AudioHolder& audio) {
-  if (!audio.clip || audio.IsClipLoaded() || !Owner().ActiveInScene()) return Finish();
+  if (!audio.clip || audio.IsClipLoaded()) return Finish();
   StopRoutines();
   StartRoutine(WaitUntilLoaded());
 }
@@ -242,7 +242,6 @@ void DelayedWaitForAudioTime::Describe(Fields& fields) {
 }
 
 void DelayedWaitForAudioTime::Begin(AudioHolder& audio) {
-  if (!Owner().ActiveInScene()) return Finish();
   StopRoutines();
   StartRoutine(WaitFor(audio.clip ? audio.clip->Length() * percentPlayedTime : 0));
 }

@@ -82,7 +82,7 @@ void LegacyDelayedFadeAudio::SetVolume(float volume) const {
 
 void LegacyDelayedFadeAudio::Perform() {
   const bool isHeard = initiatingAudio ? initiatingAudio->IsPlaying() : bool(clipToFade);
-  if (!isHeard || !Owner().ActiveInScene()) return Finish();
+  if (!isHeard) return Finish();
   StopRoutines();
   StartRoutine(Fade());
 }

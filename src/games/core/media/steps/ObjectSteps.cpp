@@ -64,7 +64,7 @@ void DelayedObjectToggleWithInterrupt::OnDisabled() {
 }
 
 void DelayedObjectFlash::Perform() {
-  const bool canFlash = Owner().ActiveInScene() && !listOfObjectsToFlash.empty() && !flashSequence.empty();
+  const bool canFlash = !listOfObjectsToFlash.empty() && !flashSequence.empty();
   canFlash ? void(StartRoutine(PlayFlashing())) : Finish();
 }
 

@@ -86,7 +86,6 @@ void DelayedBonusSymbolRampUp::Perform() {
     gameStageFrenzyAnimation->Play(gameStageFrenzyClip->name);
     seconds = std::max(seconds, gameStageFrenzyClip->length);
   }
-  if (!Running()) return Finish();
   StartRoutine(WaitForAnimations(seconds));
 }
 

@@ -32,7 +32,7 @@ void BQTTop5PlayNextTransition::Perform() {
     if (const auto state = TransitionAnimator->State(shownClip)) state->time = slammed ? 2.5 : 0;
     TransitionAnimator->Play(shownClip);
   }
-  if (!StartRoutine(Wait())) Finish();
+  StartRoutine(Wait());
 }
 
 Routine BQTTop5PlayNextTransition::Wait() {

@@ -65,7 +65,7 @@ void BQTWorldRecordRoundRevealFlow::ShowAll(bool slam) {
 void BQTWorldRecordRoundRevealFlow::PlaySymbolRevealAnimations() {
   if (pickedIndex == -1) return Finish();
   ShowAll(false);
-  if (!StartRoutine(Wait())) Finish();
+  StartRoutine(Wait());
 }
 
 void BQTWorldRecordRoundRevealFlow::SlamSymbolRevealAnimations() { ShowAll(true); }

@@ -97,7 +97,7 @@ void PettiGrollePickValueDisplay::SetupPostSubBonusDisplay(const Value& value, c
 // Envelopes that nobody has opened
 
 void PettiGrolleDelayedDisplayUnpicked::Perform() {
-  if (pickButtons.empty() || !Running()) return Finish();
+  if (pickButtons.empty()) return Finish();
   StopRoutines();
   StartRoutine(PlayUnselectedFlows());
 }

@@ -256,7 +256,6 @@ void PettiGrolleDelayedSetPickSymbols::Perform() {
       }
     }
   }
-  if (!Running()) return Finish();
   StartRoutine(WaitSymbolAnimation());
 }
 

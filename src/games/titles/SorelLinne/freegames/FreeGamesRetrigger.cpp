@@ -39,7 +39,7 @@ void DelayedRetriggerPickRollup::UpdatePickValueData(const Picks& pickData) {
 }
 
 void DelayedRetriggerPickRollup::Perform() {
-  if (finalValue < 2 || !Running()) return Finish();
+  if (finalValue < 2) return Finish();
   StopRoutines();
   StartRoutine(RollupValue());
 }

@@ -57,7 +57,7 @@ void DelayedFadeOutSymbolSounds::Perform() {
     Platform::Log::Write(Platform::LogLevel::Log,
                          Format("{0}clipID {1}\tplaybackInstance: {2}", name, clipID, playbackInstance));
   }
-  if (!isPlaying || !Running()) return Finish();
+  if (!isPlaying) return Finish();
   StopRoutines();
   StartRoutine(FadeAudio(clipID, playbackInstance));
 }

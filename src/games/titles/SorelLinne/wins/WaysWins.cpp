@@ -117,7 +117,7 @@ Routine SorelLinneFreeGamesWinCycleController::CycleWins() {
 
 void DelayedPlayBonusSymbolAnimations::Perform() {
   const float duration = winCycleController ? winCycleController->PlayBonusAnimations() : 0;
-  if (duration == 0 || !Running()) return Finish();
+  if (duration == 0) return Finish();
   StartRoutine(WaitToCallDelayedFinished(duration));
 }
 
