@@ -12,7 +12,6 @@ class DailyBonusPopup : public PopupLayerComponent {
  public:
   void Describe(Fields& fields) override;
   // The wheel has the animator, and may have the music.
-  bool CanBeShown() const override { return true; }
   bool HasMusic() const override { return true; }
 
   virtual void SetData(const Counted<IEventData>& /*eventData*/) {}
