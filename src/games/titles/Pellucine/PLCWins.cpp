@@ -56,20 +56,21 @@ void PLCWildSymbolAnimationPlayer::PerformAnimation(Symbol& symbol, const Symbol
 Routine PLCWildSymbolAnimationPlayer::Repeat(Ref<Symbol> symbol, SymbolAnimationCallback complete) {
   while (symbol) {
     const double begin = Clock::Now();
-    const std::array<Ref<Clip>, 4> clips{bonusAnimation, scatterAnimation, wildAnimation, loopAnimation};
-    for (size_t i = 0; i < clips.size(); ++i) {
-      const Ref<Clip>& clip = clips[i];
-      const bool hasReason = std::array{bonus, scatter, wild, animationCount == 1}[i];  // others may begin meanwhile
-      if (!symbol || !hasReason || !clip || clip->length <= 0) continue;
-      const Ref<ClipPlayer> player = PlayerOf<ClipPlayer>(*symbol);
-      PlayAnimation(player, clip, PlayType::Normal);
-      co_await Seconds(clip->length);
-    }
+    if (bonus) co_await PlayOnce(symbol, bonusAnimation);
+    if (scatter) co_await PlayOnce(symbol, scatterAnimation);
+    if (wild) co_await PlayOnce(symbol, wildAnimation);
+    if (animationCount == 1) co_await PlayOnce(symbol, loopAnimation);  // others may have begun meanwhile
     if (symbol) complete.Take()(*this, *symbol);
     const auto isThis = [&](const auto& each) { return each.first == symbol; };
     if (animationCount == 0 || std::ranges::none_of(running, isThis)) co_return;  // who was told may have stopped it
     if (Clock::Now() == begin) co_await NextFrame();
   }
+}
+
+Routine PLCWildSymbolAnimationPlayer::PlayOnce(Ref<Symbol> symbol, Ref<Clip> clip) {
+  if (!symbol || !clip || clip->length <= 0) co_return;
+  PlayAnimation(PlayerOf<ClipPlayer>(*symbol), clip, PlayType::Normal);
+  co_await Seconds(clip->length);
 }
 
 void PLCWildSymbolAnimationPlayer::StopAnimation(Symbol& symbol) {

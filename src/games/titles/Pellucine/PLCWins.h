@@ -42,6 +42,7 @@ class PLCWildSymbolAnimationPlayer : public Component, public virtual ISymbolAni
   void WinsHandler(const WinList& wins) { OnWinDataReceived(wins); }
   void CheckWinsForSymbol(const std::string& name);
   Routine Repeat(Ref<Symbol> symbol, SymbolAnimationCallback complete);
+  Routine PlayOnce(Ref<Symbol> symbol, Ref<Clip> clip);
 
   std::vector<std::pair<Ref<Symbol>, RoutineHandle>> running;
   bool bonus = false, scatter = false, wild = false;
