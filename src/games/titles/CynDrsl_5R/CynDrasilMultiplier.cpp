@@ -52,9 +52,9 @@ Routine CynDrasilIncrementalMultiplierAudio::BuildUp() {
 }
 
 void CynDrasilIncrementalMultiplierAudio::InterruptReset(bool callDelayFinished) {
-  DelayCallback waiting = DelayFinished.Take();  // the sounds that stop would answer in any case
+  const DelayCallback waiting = DelayFinished.Take();  // the sounds that stop would answer in any case
   StopSounds();
-  FlowUtility::ProcessDelayFinishedEvent(*this, waiting, callDelayFinished);
+  if (callDelayFinished) waiting(*this);
 }
 
 void CynDrasilMultiplierColorAnimation::StopAnimation() {

@@ -16,9 +16,7 @@ void FWKOverlayController::ReelContainerSpinStart() {
 
 void FWKOverlayController::ReelContainerOnSlammed(int reelIndex) {
   slammedReels.push_back(reelIndex);
-  for (auto& [reel, presentation] : pending) {
-    if (reel == reelIndex) presentation.Stop();
-  }
+  pending[reelIndex].Stop();
   OverlayControllerWithSmartSounds::ReelContainerOnSlammed(reelIndex);
 }
 

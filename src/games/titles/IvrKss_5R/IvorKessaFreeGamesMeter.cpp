@@ -9,12 +9,6 @@ void IvorKessaFreeGamesMeter::Describe(Fields& fields) {
   fields(NAMED(incrementSettings));
 }
 
-// The list counts, whatever content says of the one that all counters have.
-void IvorKessaFreeGamesMeter::RollupTotalGamesText(const Event<>& complete) {
-  useVariableRollupTimings = true;
-  FreeGamesCounter::RollupTotalGamesText(complete);
-}
-
 float IvorKessaFreeGamesMeter::GetVariableRollupTiming() const {
   if (rollupSetting == RollupTimeSettings::Duration || incrementSettings.empty()) return rollupTiming;
   const std::int64_t added = (freeGamesData ? freeGamesData->FreeGamesAwarded : 0) - totalGamesAwardedDisplayed;

@@ -14,11 +14,11 @@ class IvorKessaFreeGamesMeter : public Shared::FreeGamesCounter {
   };
 
   void Describe(Fields& fields) override;
-  void RollupTotalGamesText(const Event<>& complete = {}) override;
 
   std::vector<IncrementSetting> incrementSettings;  // the last one that fits holds
 
  protected:
+  void OnCreated() override { useVariableRollupTimings = true; }  // content may say otherwise, for other counters
   float GetVariableRollupTiming() const override;
 };
 

@@ -17,9 +17,7 @@ void KalVenorOverlayController::Describe(Fields& fields) {
 
 void KalVenorOverlayController::OnStarted() {
   if (overlayObjects.empty()) SetupWildGrid();
-  if (overlayDataForwarder) {
-    overlayDataForwarder->DataReceived.Add(this, &KalVenorOverlayController::OnOverlayData);
-  }
+  if (overlayDataForwarder) overlayDataForwarder->DataReceived.Add(this, &KalVenorOverlayController::OnOverlayData);
   if (reelContainer) reelContainer->Slammed.Add(this, &KalVenorOverlayController::OnReelSlammed);
   if (winForwarder) winForwarder->ForwardWins.Add(this, &KalVenorOverlayController::OnWins);
   if (spawnParent) {

@@ -173,7 +173,7 @@ void MarrelOzzoPickScreen::Cleanup() {
 }
 
 void MarrelOzzoPickScreen::OnDisabled() {
-  for (LureValueDisplay& display : lureDisplays) display.RestoreTexts();
+  for (const LureValueDisplay& display : lureDisplays) display.RestoreTexts();
 }
 
 // The player comes back

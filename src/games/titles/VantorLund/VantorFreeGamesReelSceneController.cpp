@@ -35,7 +35,7 @@ std::vector<Ref<IReelController>> VantorFreeGamesReelSceneController::ReelContro
 // The server knows by itself how the respins go on. Only who comes back in the middle of them tells how they stand.
 bool VantorFreeGamesReelSceneController::PerformPlay() {
   if (reelController->IsSpinning() || RespinReelController->IsSpinning()) return false;
-  powerhitRNG = {};  // the seed that other scenes send would take the place of that
+  powerhitRNG = {};  // other scenes send a seed in the place of that
   auto& sentWithSpin = GameController::Instance()->RequestManager().AdditionalRequestData;
   sentWithSpin.erase(powerHitItem);
   RespinDataForwarder->SetupForNextSpin();

@@ -184,7 +184,7 @@ void EyeExamPickController::HandlePowerhitData(const INetworkData& data) {
       roundFlows[i]->PresentPowerhitPick(*roundValues[i]);
     }
   }
-  currentRound = FinalPickSelected() ? pickedIndices.size() - 1 : pickedIndices.size();
+  currentRound = pickedIndices.size() - (FinalPickSelected() ? 1 : 0);
   if (currentRound < roundFlows.size()) roundFlows[currentRound]->SetupAfterPowerhit(FinalPickSelected());
   UpdateWinTotal();
 }
