@@ -18,7 +18,7 @@ class IvorKessaFreeGamesMeter : public Shared::FreeGamesCounter {
   std::vector<IncrementSetting> incrementSettings;  // the last one that fits holds
 
  protected:
-  void OnCreated() override { useVariableRollupTimings = true; }  // content may say otherwise, for other counters
+  void OnCreated() override { useVariableRollupTimings = true; }  // its own list counts, whatever content says
   float GetVariableRollupTiming() const override;
 };
 
