@@ -123,7 +123,7 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
     return;
   }
   const std::string id = TextOf(message["requestId"]);
-  if (!id.empty() && ids.contains(id)) return;
+  if (!id.empty() && ids.contains(id)) return void(leftOut = ids[id]);
   const INetworkData data = message["data"];
   const std::string accountId = TextOf(data["accountId"]);
   Drop(IsOver);
@@ -140,10 +140,11 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
   event->SetAccountId(accountId);
   event->SetId(id);
   event->SetCameUnasked(true);
-  if (!LeavesInPeace(event)) {
-    leftOut = event;
-    return;
-  }
+  Admit(event);
+}
+
+void EventQueueModel::Admit(const Counted<IEventData>& event) {
+  if (!LeavesInPeace(event)) return void(leftOut = event);
   Insert(event);
   DispatchDataUpdateEvent();
 }
@@ -165,8 +166,7 @@ bool EventQueueModel::Consolidate(const INetworkData& message, const std::string
   if (late == lateEvents.end()) return false;
   const Counted<IEventData> event = *late;
   lateEvents.erase(late);
-  Insert(event);
-  DispatchDataUpdateEvent();
+  Admit(event);
   return true;
 }
 

@@ -47,6 +47,8 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
 
   bool Consolidate(const INetworkData& message, const std::string& command, const std::string& accountId);
   void PassOver(const std::string& command, const std::string& reason);
+  // What the server has said just now.
+  void Admit(const Counted<IEventData>& event);
   void Insert(const Counted<IEventData>& eventData);
   void ForgetIdsOf(const Counted<IEventData>& event) {
     std::erase_if(ids, [&](const auto& known) { return known.second == event; });
@@ -73,7 +75,7 @@ class EventQueueModel : public DataUpdateModel, public virtual IEventQueueModel 
   mutable bool isSorted = true;
   Events lateEvents;
   Events heldEvents;            // until the tournament is over
-  Counted<IEventData> leftOut;  // of the last message: nobody presents it, but a button may lead to it
+  Counted<IEventData> leftOut;  // of the last message: not queued, or not again, but a button may lead to it
   std::unordered_map<std::string, Counted<IEventData>> ids;  // also of messages that have become part of an event
   std::unordered_set<std::string> passedOver;                // the log says it once
   std::unordered_map<std::string, Events> eventsByType;

@@ -83,6 +83,7 @@ TEST_F(EventQueueModelTest, PresentsOnceWhatWasPutOff) {
   putOff();
   Send("a", 0);
   EXPECT_EQ(Order(), "") << "it comes when its pictures are there";
+  EXPECT_TRUE(Queue()->GetQueuedEventByType("TestAward", false)) << "and its button leads to it";
   Send("b", 1);
   EXPECT_EQ(Order(), "a");
   Queue()->AddClientEventToQueue(putOff(), false);

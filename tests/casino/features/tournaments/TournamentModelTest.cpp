@@ -161,6 +161,8 @@ TEST_F(TournamentModelTest, LeavesThePlayerInPeaceAtTheEnd) {
     // He has counted them in the bonus.
     Hear("BigWinEvent", R"({"type": "GreatWinEvent", "amountWon": 500, "isCounted": true})", "EVENT");
   };
+  Hear("RoomUnlocked", "{}", "EVENT");
+  queue->PutOff(queue->GetQueuedEventsByType("RoomUnlocked", true)[0]);  // its pictures take long
   Hear("TournamentUpdate", Running("", now + 30'000));
   hearAll();
   EXPECT_EQ(queued(), "CardCollectPendingSetReward BigWinEvent TriggerRateUsPopup ");
