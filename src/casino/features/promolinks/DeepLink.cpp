@@ -56,7 +56,7 @@ static const EventRoute<DeepLinkIntoLocationEvent> way([](CasinoHub& hub, const 
   if (Integration::IAvailableGames::Instance()->IsSupported(event.GameId)) {
     return hub.LaunchGame(event.GameId, true, event.Tournament);
   }
-  hub.GoOn();
+  if (!hub.IsPopupShowing()) hub.GoOn();
 });
 
 }  // namespace Vorq::Casino
