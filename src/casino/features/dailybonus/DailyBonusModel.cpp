@@ -76,9 +76,9 @@ void DailyBonusModel::TakeOffer(const INetworkData& data) {
   } else if (product == "DailyBonus") {
     account.powerUpPopupData = offer;
     if (isSuppressed) {
-      account.currentState = PowerUp;
       account.powerUpServerExpiryTime = data["expiryTime"].GetLongData();
       SetPowerUpEnd(*account.powerUpServerExpiryTime);
+      account.currentState = PowerUp;
     }
   }
   DispatchDataUpdateEvent();
