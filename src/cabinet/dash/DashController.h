@@ -173,7 +173,7 @@ class DashController : public Foundation::AnimatedComponent {
   Ref<BetUpMessageController> betUpMessage;
   Ref<SuperBet> superBet;
   Ref<SceneObject> spinNowAnimation;
-  // What a dash may name in place of a winMeter and a notification
+  // What a dash may name in place of a winMeter and a notification.
   Ref<Label> winText;
   Ref<WinMeterAnimator> winMeterAnimator;
   Ref<WinThresholds> defaultWinThresholds;

@@ -4,8 +4,6 @@
 
 namespace Vorq::Casino {
 
-static const Registered<GameMusic> registeredGameMusic;
-
 void GameMusic::Play(float share) {
   Foundation::GameMusicVolume::SetShare(share);
   const float wanted = Foundation::GameMusicVolume::IsClaimed() ? 0 : share * fullVolume;

@@ -5,13 +5,13 @@
 #include "casino/model/ICasinoModel.h"
 #include "casino/model/features/IIntegratedAdsModel.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
+#include "casino/texts/CountdownClock.h"
 #include "casino/views/Switch.h"
 #include "foundation/views/AnimatorSynchronizer.h"
 
 namespace Vorq::Casino {
 
 static const Registered<SlotItem> registeredSlotItem;
-static const Registered<WatchAdIcon> registeredWatchAdIcon;
 static const Registered<SlotItemCollection> registeredSlotItemCollection;
 
 static constexpr char BorderAnimationId[] = "CarouselSlotItemBorder";

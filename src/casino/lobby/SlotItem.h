@@ -2,7 +2,6 @@
 
 #include "LockableItem.h"
 #include "casino/services/proxies/IntegratedAdsUtils.h"
-#include "casino/texts/CountdownClock.h"
 #include "foundation/buttons/AnalyticButton.h"
 
 namespace Vorq::Casino {

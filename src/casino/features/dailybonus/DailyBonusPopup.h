@@ -11,8 +11,7 @@ namespace Vorq::Casino {
 class DailyBonusPopup : public PopupLayerComponent {
  public:
   void Describe(Fields& fields) override;
-  // The wheel has the animator, and may have the music.
-  bool HasMusic() const override { return true; }
+  bool HasMusic() const override { return true; }  // which the wheel may bring
 
   virtual void SetData(const Counted<IEventData>& /*eventData*/) {}
   virtual void SetModel(const Ref<IDailyBonusModel>& model);

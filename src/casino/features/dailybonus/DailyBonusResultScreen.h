@@ -4,7 +4,6 @@
 #include "casino/icons/VipIcon.h"
 #include "casino/model/features/IDailyBonusModel.h"
 #include "foundation/buttons/AnalyticButton.h"
-#include "foundation/texts/PlaceholderText.h"
 #include "foundation/texts/TallyMeter.h"
 #include "foundation/views/AnimatedComponent.h"
 
