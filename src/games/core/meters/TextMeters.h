@@ -21,6 +21,7 @@ class TextRollupMeter : public RollupMeterBase {
   virtual void UpdateTextValue(std::int64_t value, bool keepZeros);
 };
 class RichTextRollupMeter : public TextRollupMeter {};
+
 // Also writes into the text beside it when it is given others.
 class PlainTextRollupMeter : public TextRollupMeter {
  protected:
