@@ -4,11 +4,8 @@
 #include "games/core/GameLoadUtility.h"
 #include "games/core/flow/GameController.h"
 #include "games/core/flow/locations/GameLocationManager.h"
-#include "integration/cabinet/ICabinetManager.h"
 
 namespace Games::Shared {
-
-using Integration::CabinetInterface::ICabinetManager;
 
 static const Registered<HoldAndRespinReelSceneController> registeredHoldAndRespinReelSceneController;
 

@@ -8,7 +8,7 @@ namespace Games::Shared {
 // The scene in which orbs stay. It turns the open cells by itself, until the server leads elsewhere.
 //
 // With a full grid nothing is left to turn. The server may still want to be asked once more: then the scene does so,
-// and goes home with the answer.
+// and goes home with the answer, or wherever that leads.
 class HoldAndRespinReelSceneController : public FreeGamesPowerHitScene {
  public:
   void Describe(Fields& fields) override;

@@ -3,7 +3,6 @@
 #include "DewSteps.h"
 #include "base/commands/play/Machines.h"
 #include "games/core/steps/DelayAccessor.h"
-#include "integration/cabinet/ICabinetManager.h"
 #include "platform/Log.h"
 
 namespace Games::Shared {
