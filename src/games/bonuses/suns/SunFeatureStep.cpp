@@ -205,8 +205,8 @@ void QTADelayedArrowFeaturePresentation::OnSlamDetected() {
     if (sound) sound->StopAll(true);
   }
   if (noMultiplierOverlaySound) noMultiplierOverlaySound->StopAll(true);
-  const bool waits = hasArrows && BecomesBonus();
-  waits ? void(StartRoutine(DelayInterrupt(1))) : Finish();
+  if (!hasArrows || !BecomesBonus()) return Finish();
+  StartRoutine(DelayInterrupt(1));
 }
 
 Routine QTADelayedArrowFeaturePresentation::DelayInterrupt(float waitTime) {

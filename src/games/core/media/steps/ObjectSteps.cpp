@@ -64,8 +64,8 @@ void DelayedObjectToggleWithInterrupt::OnDisabled() {
 }
 
 void DelayedObjectFlash::Perform() {
-  const bool canFlash = !listOfObjectsToFlash.empty() && !flashSequence.empty();
-  canFlash ? void(StartRoutine(PlayFlashing())) : Finish();
+  if (listOfObjectsToFlash.empty() || flashSequence.empty()) return Finish();
+  StartRoutine(PlayFlashing());
 }
 
 Routine DelayedObjectFlash::PlayFlashing() {
