@@ -25,7 +25,7 @@ class Turn {
   std::string part;            // of the game, in which it is played: "Base", "FreeGames"
   std::int64_t win = 0;
   double missed = 0;  // so many whole bets are the reels off what the table wants
-  Json jackpotHits;  // by their names, as the player hears of them
+  Json jackpotHits;   // by their names, as the player hears of them
 
   // Decides something that belongs to the step: turn.Set("stops", {3, 1, 4})
   void Set(std::string_view word, Json value) { playing[word] = std::move(value); }

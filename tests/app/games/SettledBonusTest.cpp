@@ -116,6 +116,6 @@ INSTANTIATE_TEST_SUITE_P(
                     PaidBonus{"WynDrll_5R", "scratch card with sheep", 1}, PaidBonus{"GimboRella", "two buckets", 2},
                     PaidBonus{"MrSld_5R", "show with a trick", 2}, PaidBonus{"CorVandi", "mini jackpot", 1},
                     PaidBonus{"GmbRll_2_5R_1024W", "buckets", 1}, PaidBonus{"MarrelOzzo", "a lake", 2},
-                    PaidBonus{"DovCrestle_5R", "three houses", 1},
-                    PaidBonus{"PttGrolle_6R", "funnies", 1}, PaidBonus{"BartoLindle", "three toolboxes", 1}),
+                    PaidBonus{"DovCrestle_5R", "three houses", 1}, PaidBonus{"PttGrolle_6R", "funnies", 1},
+                    PaidBonus{"BartoLindle", "three toolboxes", 1}),
     [](const auto& bonus) { return std::string(bonus.param.game); });

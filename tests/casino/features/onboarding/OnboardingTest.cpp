@@ -27,8 +27,8 @@ TEST_F(OnboardingTest, SaysWhatTheButtonDoes) {
       {"AddFacebook", "Popup_Onboarding_FacebookRewardsIncentivize",
        "BETTER TOGETHER|+10,000|Connect your account, and play with your friends.|CONNECT"},
       {"FacebookLike", "Popup_Onboarding_FacebookLikeUs",
-       "COME AND SEE|See you on our page!|Find new games, news, and other players there.|TAKE ME THERE|I already follow "
-       "it"},
+       "COME AND SEE|See you on our page!|Find new games, news, and other players there.|TAKE ME THERE|"
+       "I already follow it"},
       {"PushNotificationsIncentive", "Popup_Onboarding_PushIncentivize",
        "DON'T MISS OUT|Want a heads-up?|We'll tell you when your wheel or a present is ready.|YES, PLEASE"},
       {"PiggyBankBreak", "Popup_Onboarding_PiggyBankBreak",
