@@ -55,17 +55,16 @@ class Feature {
   virtual void SignedIn(Player& player) {}
   // All features have told him so, and the lobby is about to appear.
   virtual void CameHome(Player& player) {}
-  // He enters the lobby, after his sign-in or a game. What he has earned is his now, even if he never hears of it:
-  // player.Pay(). The feature may put buttons of its own into the panels there:
+  // He enters the lobby, after his sign-in or a game. The feature may put buttons of its own into the panels there:
   // panels["lobbyFooter"].Add({{"name", "Gifting"}, {"assetId", "casino_footer/Footer_Gifting"}})
   // What clients show for it is "casino_widgets/Footer_Gifting".
   virtual void InLobby(Player& player, Json& panels) {}
-  // It appears before him, and he can be told one thing, or given one. A feature with more to say asks
-  // whether he MayHearMore. The rest comes on his next visits, and so do features whose turn it was not.
+  // It appears before him, and he can be told one thing, or given one: coins come with the word of them. The rest comes
+  // on his next visits, and so do features whose turn it was not.
   virtual void SettledInLobby(Player& player) {}
-  // The most important comes first: what a day begins with and what he was promised for it, then what he has won or has
-  // to answer. What waits for him since player.TellLater follows, and then news, with which the features take turns.
-  // Last of all something is sold.
+  // The first always comes: what a day begins with, and the coins that he has earned or was promised. What he has won
+  // or has to answer follows, then what waits for him since player.TellLater, and news, with which the features take
+  // turns. Last of all something is sold.
   enum class Turn { First, Won, News, Offer };
   virtual Turn TurnFor(Player& player) { return Turn::News; }
   // He has gone to another room of the lobby.

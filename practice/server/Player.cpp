@@ -32,7 +32,7 @@ std::int64_t Player::WithVipBonus(std::int64_t amount, std::string_view benefit)
 static constexpr std::int64_t aWhile = 10 * 60 * 1000;
 
 void Player::BeginVisit(bool hasJustSignedIn) {
-  events = popups = 0;
+  events = 0;
   isWayHome = !hasJustSignedIn;
   mostEvents = server.isTalkative ? 2 : server.Now() < account["stoppedAt"].Long() + aWhile ? 0 : 1;
 }
@@ -65,47 +65,36 @@ void Player::Celebrate(const Json& deliverables, void (Player::*event)(const std
 static bool IsAward(const std::string& command) {
   return command == ServerCommands::TriggerAwardSequencePresentationEvent;
 }
-static constexpr const char* prizes[] = {"coins", "coinReward"};
 bool Player::TellsOfPrize(const std::string& command, const Json& data) {
-  return IsAward(command) || std::ranges::any_of(prizes, [&](const char* coins) { return data[coins].Long() > 0; });
+  return IsAward(command) || data["coinReward"].Long() > 0;
 }
 
 void Player::Event(const std::string& command, const Json& data) {
   // He may read his mail with the app closed, and would find more coins than he had.
   if (client == GameServer::nobody && TellsOfPrize(command, data)) return TellLater(command, data);
-  if (!data["suppressPopup"].Bool()) {
+  if (!data["suppressPopup"].Bool() && !IsAward(command)) {
     ++events;
-    if (!IsAward(command)) ++popups;
     if (isWayHome && !std::as_const(account)["machines"]["open"]) account["stoppedAt"] = server.Now();
   }
   Say("EVENT", command, data);
 }
 
 void Player::EventAtHome(const std::string& command, const Json& data) {
-  const bool isFree = !std::as_const(account)["machines"]["open"] && (popups < 2 || TellsOfPrize(command, data));
+  const bool isFree = !std::as_const(account)["machines"]["open"] && (events < 2 || TellsOfPrize(command, data));
   if (isFree) return Event(command, data);
   TellLater(command, data);
 }
-void Player::Pay(std::int64_t coins, const std::string& command, const Json& data) {
-  if (coins == 0) return;
-  Give({{"Coins", {{"amount", coins}}}});
-  TellLater(command, data);
-}
-// By the time he hears of it, a newer game or room has opened, and he has seen the others. Coins add up.
-void Player::TellLater(const std::string& command, Json data) {
+// By the time he hears of it, a newer game or room has opened, and he has seen the others.
+void Player::TellLater(const std::string& command, const Json& data) {
   Json& waiting = account["machines"]["news"];
   const auto same = std::ranges::find_if(waiting.Items(), [&](const Json& news) {
-    return news["command"].Text() == command && news["data"]["assetId"] == std::as_const(data)["assetId"];
+    return news["command"].Text() == command && news["data"]["assetId"] == data["assetId"];
   });
   if (same == waiting.Items().end() || IsAward(command)) {
     waiting.Add({{"command", command}, {"data", data}});
-    return;
+  } else {
+    (*same)["data"] = data;
   }
-  for (const char* coins : prizes) {
-    if (const std::int64_t before = std::as_const(*same)["data"][coins].Long()) data[coins] += before;
-  }
-  if (std::as_const(*same)["data"]["isCounted"].Bool()) data["isCounted"] = true;
-  (*same)["data"] = data;
 }
 void Player::HasFound(const std::string& command, const Json& data) {
   std::erase_if(account["machines"]["news"].Items(), [&](const Json& news) {

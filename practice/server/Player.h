@@ -53,22 +53,19 @@ class Player {
   // Clients present it as soon as they can, also between two spins.
   void Event(const std::string& command, const Json& data = {});
   // One follows by itself in a moment, and counts already.
-  void ExpectEvent() {
-    ++events;
-    ++popups;
-  }
+  void ExpectEvent() { ++events; }
   // The same for what can wait: nothing stops a player who spins, or who has been stopped twice since he came home. He
   // hears of it when he comes into the lobby again.
   void EventAtHome(const std::string& command, const Json& data = {});
-  // Pays what he has earned. The event tells of it when it is its turn, if that comes on the same day.
-  void Pay(std::int64_t coins, const std::string& command, const Json& data);
   // Of what has opened for him, or is his already. Newer news of the same takes the place of older.
-  void TellLater(const std::string& command, Json data);
+  void TellLater(const std::string& command, const Json& data);
   // What was to be news at home is none any more: he was there first. "data" says what it was about.
   void HasFound(const std::string& command, const Json& data = {});
+  // Of something that he was given already, and hears of as soon as he can.
   static bool TellsOfPrize(const std::string& command, const Json& data);
   // He hears of one thing when he signs in, besides that with which a day begins, of one on the way home from his first
-  // game, and then of one in ten minutes, however often he comes. Feature::Turn says what comes first.
+  // game, and then of one in ten minutes, however often he comes. Feature::Turn says what comes first. Coins that he
+  // has earned are such a thing, too, but always come.
   void BeginVisit(bool hasJustSignedIn = false);
   bool MayHearMore(bool isHis = false) const;
   void MayHearOneMore() { ++mostEvents; }
@@ -87,8 +84,7 @@ class Player {
   Json account;
   Json told;       // the last summary
   int client = 0;  // where he sits; 0 when he has not come yet
-  int events = 0;  // that he has heard of on this visit
-  int popups = 0;  // of them, which have stopped him: awards go by themselves
+  int events = 0;  // which have stopped him on this visit: awards go by themselves
   int mostEvents = 0;
   bool isWayHome = false;  // and not his sign-in
 };

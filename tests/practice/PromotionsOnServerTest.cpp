@@ -138,8 +138,8 @@ TEST_F(PromotionsOnServerTest, WhoeverComesEachEveningHasWhatIsHisAndHearsOfIt) 
       << "on their days, but for one that has a sale, whatever else he heard";
 }
 
-// Who finds them there since days takes the word of them for a present that got lost.
-TEST_F(PromotionsOnServerTest, OfCoinsAPlayerHearsOnTheDayThatTheyComeOrNotAtAll) {
+// Coins of which he hears later, or never, he takes for a present that got lost.
+TEST_F(PromotionsOnServerTest, CoinsComeWithTheWordOfThemHoweverSeldomAPlayerComes) {
   server.isTalkative = false;
   for (const int days : {1, 4}) {
     const std::string device = "comes every " + std::to_string(days);
@@ -148,18 +148,18 @@ TEST_F(PromotionsOnServerTest, OfCoinsAPlayerHearsOnTheDayThatTheyComeOrNotAtAll
     SignIn(device);
     for (int visit = 0; visit < 16; ++visit) {
       server.PassTime(days * 24 * 60 * 60);
-      std::int64_t paid = 0, told = 0;
       const auto hear = [&](const std::function<void()>& come) {
-        paid -= Me().Has("Coins");
+        std::int64_t told = 0;
+        const std::int64_t before = Me().Has("Coins");
         come();
-        paid += Me().Has("Coins");
         for (const auto& [command, frame] : heard[client]) {
           if (frame["type"].Text() != "EVENT") continue;
           for (const char* coins : {"coins", "coinReward", "spinReward"}) told += frame["data"][coins].Long();
         }
         knowsAlbum = knowsAlbum || Heard(ServerCommands::TriggerCardCollectFeatureUnlockedPopup);
         heard[client].clear();
-        EXPECT_LE(told, paid) << device << ", visit " << visit;
+        EXPECT_EQ(told, Me().Has("Coins") - before) << device << ", visit " << visit;
+        all += told;
       };
       hear([&] { SignIn(device); });
       Ask(ServerCommands::DailyBonusCollect);
@@ -169,24 +169,10 @@ TEST_F(PromotionsOnServerTest, OfCoinsAPlayerHearsOnTheDayThatTheyComeOrNotAtAll
       Me().Give({{"PlayerLevel", {{"amount", 1}}}});
       Spin(50, "small win");
       if (visit % 2 == 0) hear([&] { Ask("machine/exit"); });
-      all += told;
     }
     EXPECT_GT(all, 0) << device;
     EXPECT_TRUE(knowsAlbum) << device << ", and hears of other things, too";
   }
-}
-
-TEST_F(PromotionsOnServerTest, YesterdaysCoinsAreNoNewsInAnAppThatIsLeftOpen) {
-  server.isTalkative = false;
-  Me()["challenges"]["earned"] = 500;
-  Me()["retention"]["isOver"] = true;  // else the calendar would come first
-  Me()["stoppedAt"] = server.Now();    // so there is no time for the word of them
-  SignIn("phone");
-  Ask("machine/info", {{"machineId", "KlVnr_5R"}});
-  server.PassTime(24 * 60 * 60);
-  Ask(ServerCommands::DailyBonusCollect);
-  Ask("machine/exit");
-  EXPECT_FALSE(Heard(ServerCommands::WelcomeBonusPromo));
 }
 
 // What he has reached by playing waits until he is at home.
@@ -201,28 +187,18 @@ TEST_F(PromotionsOnServerTest, WhoeverPaysForATierHearsOfItWhereHeIs) {
   EXPECT_FALSE(Heard("VIPLevelUp")) << "nobody wants to hear then that he was silver before";
 }
 
-// When there was no time for the word of it, he has seen its coins since.
-TEST_F(PromotionsOnServerTest, APrizeOfWhichHeHearsLaterStaysInHisBalance) {
+// It was just a moment ago that he was stopped on his way home, and other news has to wait.
+TEST_F(PromotionsOnServerTest, ThereIsAlwaysTimeForCoinsThatWereEarned) {
   server.isTalkative = false;
-  for (const std::int64_t stoppedAt : {server.Now(), std::int64_t{0}}) {
-    Me()["spinToWin"]["prize"] = 500;
-    Me()["stoppedAt"] = stoppedAt;
-    SignIn("phone");
-    EXPECT_EQ(heard[client]["TriggerPromoSpinToWinRewardPopup"]["data"]["isCounted"].Bool(), stoppedAt == 0);
-  }
-}
-
-// He has left the app open overnight, and is paid when he takes the present of the day.
-TEST_F(PromotionsOnServerTest, CoinsThatCameWhileHeWasInTheLobbyStayInHisBalance) {
-  server.isTalkative = false;
-  Me()["challenges"]["earned"] = 500;
-  Me()["retention"] = {{"since", 1}, {"seen", server.Today()}, {"day", 1}};
   const std::int64_t before = Me().Has("Coins");
-  Ask(ServerCommands::CollectReward, {{"actionType", "Retention"}});
-  EXPECT_EQ(Me().Has("Coins"), before + 2500) << "a present of 2,000, and what he has earned";
-  Ask("machine/info", {{"machineId", "KlVnr_5R"}});
-  Ask("machine/exit");
-  EXPECT_TRUE(heard[client][ServerCommands::WelcomeBonusPromo]["data"]["isCounted"].Bool());
+  Me()["challenges"]["earned"] = 500;
+  Me()["spinToWin"]["prize"] = 200;
+  Me()["referrals"]["earned"] = 5000;
+  Me()["stoppedAt"] = server.Now();
+  SignIn("phone");
+  EXPECT_EQ(heard[client][ServerCommands::WelcomeBonusPromo]["data"]["coins"].Long(), 500);
+  EXPECT_EQ(heard[client]["TriggerPromoSpinToWinRewardPopup"]["data"]["spinReward"].Long(), 200);
+  EXPECT_EQ(Me().Has("Coins"), before + 700);
 }
 
 // He may look into the album at once, and would find it empty.

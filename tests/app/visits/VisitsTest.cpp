@@ -162,14 +162,21 @@ TEST_F(VisitsTest, ANewPlayerIsLeftInPeaceButForGifts) {
                        {9, ""}});
 }
 
-// He has had them since he signed in, and would see them go before they come.
-TEST_F(VisitsTest, TheBalanceKeepsTheCoinsOfWhichAPlayerHearsLater) {
+// He would look for them in vain when they were there before, and not believe in them when they came later.
+TEST_F(VisitsTest, CoinsForChallengesComeWithTheButtonThatPromisesThem) {
   ExpectVisits("earning", {{5, ""}});
   server.CountSpins("IvrKss_5R", 25, 1000);
-  ExpectVisits("earning", {{5, "DailyBonus Popup_Onboarding_UserRetention", true}});
-  PlayAndComeHome(5);
+  Quit();
+  server.PassTime(24 * 60 * 60);
+  const std::int64_t before = server.Coins();
+  Open();
   ASSERT_TRUE(player->WaitFor("Popup_ChallengesEarned(Clone)", 5));
-  EXPECT_EQ(ICasinoModel::Instance()->GetVisibleCoinBalance(), server.Coins());
+  EXPECT_EQ(ICasinoModel::Instance()->GetVisibleCoinBalance(), before);
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Popup_ChallengesEarned(Clone)/Button"));
+  EXPECT_TRUE(
+      player->WaitUntil([&] { return ICasinoModel::Instance()->GetVisibleCoinBalance() == server.Coins(); }, 5));
+  EXPECT_GT(server.Coins(), before);
 }
 
 // As many do: an hour after work, and another one on the next day.
@@ -181,7 +188,8 @@ TEST_F(VisitsTest, TwoEveningsHaveFewPopupsAndHardlyAnyOverAGame) {
   server.PassTime(24 * 60 * 60);
   Open();
   EXPECT_EQ(SpendAnEvening("second evening", {8, 9, 10, 11, 12}),
-            "at first: DailyBonus Popup_Onboarding_UserRetention, 8 home: Popup_ChallengesEarned, "
+            "at first: Popup_ChallengesEarned DailyBonus Popup_Onboarding_UserRetention, "
+            "8 home: Popup_Onboarding_TazzleBingo, "
             "10 game: Popup_JackpotBets, 10 home: Popup_Message, 12 home: Popup_Message_Game");
   Quit();
   server.PassTime(5 * 60);

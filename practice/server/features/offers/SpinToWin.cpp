@@ -4,28 +4,20 @@
 
 namespace Practice {
 
-// On its days so many spins bring a prize, again and again until the day ends. The player gets it when he comes home.
+// On its days so many spins bring a prize, again and again until the day ends. The player gets it on a way home, or on
+// the next day.
 class SpinToWin : public Feature {
  public:
   void SignedIn(Player& player) override {
     if (HasBegun(player)) player.Update(ServerCommands::PromoSpinToWinProgressUpdate, Progress(player));
   }
-  void InLobby(Player& player, Json&) override {
-    Json& own = player["spinToWin"];
-    const std::int64_t prize = std::exchange(own["prize"], {}).Long();
-    if (own["paidOn"] != Json(server->Today())) own["untold"] = own["hasToldOfPrize"] = {};  // it is no news any more
-    own["isCounted"] = prize == 0 || HasPrize(player);  // he has the others since an earlier visit
-    if (prize == 0) return;
-    player.Give({{"Coins", {{"amount", prize}}}});
-    own["untold"] += prize;
-    own["paidOn"] = server->Today();
-  }
-  // There may be one each time that he comes home, and only the first of a day goes before all that waits.
+  // Prizes are small, and add up until there is time for them. A day without such a bar begins with those that are
+  // left.
   Turn TurnFor(Player& player) override {
-    return !HasPrize(player) ? Turn::News : player["spinToWin"]["hasToldOfPrize"].Bool() ? Turn::Offer : Turn::Won;
+    return !HasPrize(player) ? Turn::News : IsOn(player) ? Turn::Won : Turn::First;
   }
   void SettledInLobby(Player& player) override {
-    if (HasPrize(player)) return TellOfPrize(player);
+    if (HasPrize(player)) return GivePrize(player);
     Begin(player);
     if (!HasBegun(player) || std::exchange(player["spinToWin"]["isTold"], true).Bool()) return;
     player.Event(ServerCommands::TriggerPromoSpinToWinProgressPopup, Progress(player));
@@ -52,17 +44,16 @@ class SpinToWin : public Feature {
   void Begin(Player& player) {
     if (!IsOn(player) || HasBegun(player)) return;
     Json& own = player["spinToWin"];
-    const Json untold = own["untold"], wins = HasPrize(player) ? own["wins"] : Json();
-    own = {{"day", server->Today()}, {"untold", untold}, {"paidOn", own["paidOn"]}, {"wins", wins}};
+    own = {{"day", server->Today()}, {"prize", own["prize"]}, {"wins", HasPrize(player) ? own["wins"] : Json()}};
     SignedIn(player);
   }
   bool HasBegun(Player& player) const { return player["spinToWin"]["day"] == Json(server->Today()); }
-  static bool HasPrize(Player& player) { return player["spinToWin"]["untold"].Long() > 0; }
+  static bool HasPrize(Player& player) { return player["spinToWin"]["prize"].Long() > 0; }
   // He sees that it is, until he spins again or comes home.
   bool IsFull(Player& player) const { return player["spinToWin"]["spins"] == table["spins"]; }
   static void BeginRound(Player& player) { player["spinToWin"]["spins"] = player["spinToWin"]["staked"] = 0; }
-  void TellOfPrize(Player& player) {
-    player["spinToWin"]["isTold"] = player["spinToWin"]["hasToldOfPrize"] = true;
+  void GivePrize(Player& player) {
+    player["spinToWin"]["isTold"] = true;
     if (IsFull(player)) BeginRound(player);
     // A prize ends the promotion for the client, which would say goodbye. But the next round begins.
     Json round = Progress(player);
@@ -70,8 +61,8 @@ class SpinToWin : public Feature {
     player.Update(ServerCommands::PromoSpinToWinProgressUpdate, round);
     Json reward = table["reward"];
     reward["winCount"] = player["spinToWin"]["wins"];
-    reward["spinReward"] = std::exchange(player["spinToWin"]["untold"], {});
-    reward["isCounted"] = player["spinToWin"]["isCounted"];
+    reward["spinReward"] = std::exchange(player["spinToWin"]["prize"], {});
+    player.Give({{"Coins", {{"amount", reward["spinReward"]}}}});
     player.Event(ServerCommands::TriggerPromoSpinToWinRewardPopup, reward);
     SignedIn(player);
   }

@@ -30,13 +30,11 @@ class Challenges : public Feature {
   void CameBack(Player& player) override {
     if (player["challenges"]["day"]) SaySet(player);  // what he has done last may have got lost
   }
-  void InLobby(Player& player, Json& panels) override {
-    panels["lobbyFooter"].Add(table["button"]);
-    const std::int64_t earned = std::exchange(player["challenges"]["earned"], {}).Long();
-    player.Pay(earned, WelcomeBonusPromo, {{"assetId", table["earned"]}, {"coins", earned}});
-  }
-  Turn TurnFor(Player&) override { return Turn::Offer; }
+  void InLobby(Player&, Json& panels) override { panels["lobbyFooter"].Add(table["button"]); }
+  // Coins that he earned on another day and left there come before all other news.
+  Turn TurnFor(Player& player) override { return HasEarned(player) ? Turn::First : Turn::Offer; }
   void SettledInLobby(Player& player) override {
+    if (HasEarned(player)) return PayForFormerOnes(player);
     Json& own = player["challenges"];
     if (own["lost"].Long() < 2) return;  // a single day is back with today's challenges
     if (std::exchange(own["isOffered"], Json(true)).Bool()) return;
@@ -158,6 +156,14 @@ class Challenges : public Feature {
     return true;
   }
 
+  static bool HasEarned(Player& player) { return player["challenges"]["earned"].Long() > 0; }
+  void PayForFormerOnes(Player& player) const {
+    const Json earned = std::exchange(player["challenges"]["earned"], {});
+    player.Give({{"Coins", {{"amount", earned}}}});
+    player.Event(WelcomeBonusPromo, {{"assetId", table["earned"]}, {"coins", earned}});
+    // Whoever leaves them each evening, and closes the app in his game, would hear of nothing else.
+    if (server->Now() > player["stoppedAt"].Long() + 2 * GameServer::day) player.MayHearOneMore();
+  }
   // What he has done and not yet taken is his when he comes into the lobby.
   void EarnTheRest(Json& own) const {
     for (Json& task : own["tasks"].Items()) {

@@ -49,11 +49,7 @@ class Machines : public Feature {
     TellNews(player);
   }
   void RoomChanged(Player& player) override { SayJackpots(player); }
-  // What he is paid with them in the lobby he sees at once.
-  void PanelsChanged(Player& player) override {
-    SayPanels(player);
-    if (!player["machines"]["open"]) HasSeenHisCoins(player);
-  }
+  void PanelsChanged(Player& player) override { SayPanels(player); }
   void Received(Player& player, const std::string& kind, std::int64_t amount) override {
     if (kind == "PlayerLevel") SayHighestBet(player);
   }
@@ -88,42 +84,17 @@ class Machines : public Feature {
       }
       if (turn == News) player["machines"]["newsTurn"] = (first + asked) % features.size();
     }
-    HasSeenHisCoins(player);
   }
-  // Those of which he hears on another visit are not to leave his balance for that.
-  void HasSeenHisCoins(Player& player) const {
-    for (Json& news : player["machines"]["news"].Items()) {
-      if (!std::exchange(news["data"]["isCounted"], true).Bool()) news["seenOn"] = server->Today();
-    }
-  }
-  // The word of them is good for the day on which he got them. Later he looks at a balance that stands still, and
-  // thinks that they got lost.
-  void ForgetFormerCoins(Player& player) const {
-    std::erase_if(player["machines"]["news"].Items(), [this](const Json& news) {
-      return IsPrize(news) && news["data"]["isCounted"].Bool() && news["seenOn"].Long() < server->Today();
-    });
-  }
-  static bool IsPrize(const Json& news) { return Player::TellsOfPrize(news["command"].Text(), news["data"]); }
-  // The oldest first, but what he has won goes before it every few days, as the word of that soon ends. It doesn't
-  // twice in a row: whoever comes only every few days would hear of nothing else. All of it counts as one: his pet may
-  // have brought a present for each of many levels, and one by one they would keep everything else from him for days.
-  void TellWhatWaits(Player& player) {
+  // The oldest first, but of what he was given in a game, or with his app closed, he hears at once.
+  static void TellWhatWaits(Player& player) {
+    const auto isPrize = [](const Json& news) { return Player::TellsOfPrize(news["command"].Text(), news["data"]); };
     Json::List& waiting = player["machines"]["news"].Items();
-    Json &lastPrize = player["machines"]["lastPrizeToldOn"], &wasPrize = player["machines"]["wasToldOfPrize"];
-    while (!waiting.empty() && player.MayHearMore(true)) {
-      const bool isTime = !wasPrize.Bool() && server->Today() >= lastPrize.Long() + 4;
-      const auto others = isTime || IsPrize(waiting.front()) ? std::ranges::stable_partition(waiting, IsPrize).begin()
-                                                             : waiting.begin();
-      const bool tellsOfPrizes = others != waiting.begin();
-      wasPrize = tellsOfPrizes;
-      if (tellsOfPrizes) lastPrize = server->Today();
-      const auto end = tellsOfPrizes ? others : others + 1;
-      Json::List told(waiting.begin(), end);
-      waiting.erase(waiting.begin(), end);
-      for (Json& news : told) {
-        if (news["data"]["player"]) news["data"]["player"] = player.Summary();  // his coins of then are long spent
-        player.Event(news["command"].Text(), news["data"]);
-      }
+    std::ranges::stable_partition(waiting, isPrize);
+    while (!waiting.empty() && (isPrize(waiting.front()) || player.MayHearMore(true))) {
+      Json news = std::move(waiting.front());
+      waiting.erase(waiting.begin());
+      if (news["data"]["player"]) news["data"]["player"] = player.Summary();  // his coins of then are long spent
+      player.Event(news["command"].Text(), news["data"]);
     }
   }
 
@@ -409,11 +380,7 @@ void Machines::CelebrateAtHome(Player& player, const std::string& machine) {
 void Machines::SayPanels(Player& player) {
   const std::string open = player["machines"]["open"].Text();
   Json panels = table[open.empty() ? "lobbyPanels" : "gamePanels"];
-  if (open.empty()) {
-    ForgetFormerCoins(player);  // before new ones are added to them
-  } else {
-    player["machines"]["arrived"] = {};
-  }
+  if (!open.empty()) player["machines"]["arrived"] = {};
   server->Tell([&](Feature& feature) {
     if (open.empty()) {
       feature.InLobby(player, panels);
