@@ -161,8 +161,8 @@ bool EventQueueModel::Consolidate(const INetworkData& message, const std::string
   const auto sameType = eventsByType.find(command);
   if (sameType != eventsByType.end() && std::ranges::any_of(sameType->second, takesIn)) return true;
   // What was put off comes with the new word of it, and not once more after that. Each award comes by itself.
-  const auto late =
-      std::ranges::find_if(lateEvents, [&](const auto& event) { return CoinsToCome(*event) == 0 && takesIn(event); });
+  const auto late = std::ranges::find_if(
+      lateEvents, [&](const auto& event) { return event->TotalCoinsAwarded() == 0 && takesIn(event); });
   if (late == lateEvents.end()) return false;
   const Counted<IEventData> event = *late;
   lateEvents.erase(late);
@@ -288,8 +288,8 @@ std::string EventQueueModel::ListOfQueuedEventsWithTotalCoins() const {
 
 std::int64_t EventQueueModel::TotalCoinsFromQueuedEvents() const {
   std::int64_t coins = 0;
-  for (const auto& event : eventQueue) coins += CoinsToCome(*event);
-  for (const auto& event : lateEvents) coins += CoinsToCome(*event);
+  for (const auto& event : eventQueue) coins += event->TotalCoinsAwarded();
+  for (const auto& event : lateEvents) coins += event->TotalCoinsAwarded();
   return coins;
 }
 

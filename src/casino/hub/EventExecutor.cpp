@@ -9,7 +9,6 @@
 #include "base/commands/players/Outreach.h"
 #include "base/commands/rewards/PeriodicBonus.h"
 #include "base/commands/rewards/Presents.h"
-#include "casino/events/server/ServerEventData.h"
 #include "casino/manager/ICasinoLoader.h"
 #include "casino/popups/EventBundles.h"
 #include "engine/input/PointerDispatcher.h"
@@ -59,7 +58,8 @@ static bool MustBeSeen(const IEventData& event) {
 static bool IsNews(const IEventData& event) {
   const std::string type = event.Type();
   const bool isAwaited = type == ServerCommands::TriggerPrivacyPopup || type == ServerCommands::IntegratedAdReward;
-  return event.CameUnasked() && event.ShowInLobby() && CoinsToCome(event) == 0 && !isAwaited && !MustBeSeen(event);
+  return event.CameUnasked() && event.ShowInLobby() && event.TotalCoinsAwarded() == 0 && !isAwaited &&
+         !MustBeSeen(event);
 }
 
 bool CasinoController::CanPresentEvents() const {
@@ -153,7 +153,7 @@ void CasinoController::Present(const Counted<IEventData>& event) {
   if (hasRoute) return;
   const auto view = event->IsPopup() ? event->AssetData() : std::nullopt;
   const auto popup = view ? popupController->CreatePopup(*view, event) : Ref<IPopupLayerComponent>();
-  if (const auto award = popup.As<PopupCTAComponent>()) award->KeepCoinsUntilItCloses(CoinsToCome(*event));
+  if (const auto award = popup.As<PopupCTAComponent>()) award->KeepCoinsUntilItCloses(event->TotalCoinsAwarded());
   if (popup && popup->OpenAnalytic()) popup->OpenAnalytic()->parameters.Auto = true;
   if (popup && event->CameUnasked())
     PointerDispatcher::Renew(popup.As<Component>());  // this tap was for what it covers

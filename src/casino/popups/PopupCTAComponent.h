@@ -41,7 +41,7 @@ class PopupCTAComponent : public PopupComponent {
   void PlayCoinBalanceAnimation();
   // They come with its button, even when those of a win still fly.
   void KeepCoinsUntilItCloses(std::int64_t coins) { keptCoins = coins; }
-  // False when the player has counted them in the game, or has had them since an earlier visit: none fly.
+  // False when a game has counted them already: none fly.
   bool BringsItsCoins() const { return bringsItsCoins; }
   bool CountsCoins() const { return tallyMeter && tallyMeter->RollupActive(); }
 

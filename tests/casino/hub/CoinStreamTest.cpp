@@ -65,20 +65,14 @@ TEST_F(CoinStreamTest, BringsNoPrizeAheadOfItsButton) {
   ExpectAllToArrive();
 }
 
-// He has had them since he came, and hears of them on a later visit. Or a bonus has counted them, and is praised.
+// A bonus has counted them, and is praised.
 TEST_F(CoinStreamTest, NoneFlyThatAreInTheBalanceAlready) {
-  const std::map<std::string, std::string> news = {
-      {"Popup_SpinToWin_Reward(Clone)/Button", R"("TriggerPromoSpinToWinRewardPopup", "requestId": "1",
-           "data": {"assetId": "casino_offers/Popup_SpinToWin_Reward", "spinReward": 5000)"},
-      {"WinEvent_GreatWin(Clone)/CollectWin", R"("BigWinEvent", "requestId": "2",
-           "data": {"type": "GreatWinEvent", "amountWon": 5000)"}};
-  for (const auto& [button, event] : news) {
-    Hear(R"({"type": "EVENT", "command": )" + event + R"(, "isCounted": true}})");
-    ASSERT_TRUE(player->WaitFor(button));
-    player->Watch(1);
-    ASSERT_TRUE(player->Tap(button));
-    EXPECT_FALSE(player->WaitUntil([] { return Overlay()->IsAnimationPlaying(coins); }, 2)) << button;
-  }
+  Hear(R"({"type": "EVENT", "command": "BigWinEvent", "requestId": "1",
+           "data": {"type": "GreatWinEvent", "amountWon": 5000, "isCounted": true}})");
+  ASSERT_TRUE(player->WaitFor("WinEvent_GreatWin(Clone)/CollectWin"));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("WinEvent_GreatWin(Clone)/CollectWin"));
+  EXPECT_FALSE(player->WaitUntil([] { return Overlay()->IsAnimationPlaying(coins); }, 2));
   ExpectPlayable();
 }
 

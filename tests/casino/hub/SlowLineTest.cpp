@@ -104,20 +104,6 @@ TEST_F(SlowLineTest, NewsWhosePicturesTakeLongComeOnTheNextWayHome) {
   EXPECT_TRUE(player->WaitFor("Popup_Onboarding_TazzleBingo(Clone)", 1));
 }
 
-// They have been in his balance for long.
-TEST_F(SlowLineTest, WordOfFormerCoinsWaitsForTheNextWayHomeToo) {
-  slowAddress = "casino_promo_bigwinnerbonus";
-  SignIn("loss");
-  Hear(ServerCommands::TriggerPromoBigWinnerBonusRewardPopup,
-       R"({"assetId": "casino_promo_bigwinnerbonus/Popup_Reward", "coinReward": 500, "isCounted": true})");
-  player->Watch(12);
-  OpenTheGame();
-  slowAddress.clear();
-  EXPECT_FALSE(player->WaitFor("Popup_Reward(Clone)", 3));
-  GoHome();
-  EXPECT_TRUE(player->WaitFor("Popup_Reward(Clone)", 1));
-}
-
 // He can't go on without an answer for ever, nor does he want to be led away later.
 TEST_F(SlowLineTest, NewTermsAndALinkToAGameDoNotWaitForThat) {
   slowAddress = "casino_onboarding_privacypopup";

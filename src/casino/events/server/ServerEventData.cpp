@@ -7,11 +7,6 @@ void ServerEventData::ParseData(const INetworkData& data) {
   IsInBalance = ValueOr(data["isCounted"], false);
 }
 
-std::int64_t CoinsToCome(const IEventData& event) {
-  const auto* const fromServer = dynamic_cast<const ServerEventData*>(&event);
-  return fromServer && fromServer->IsInBalance ? 0 : event.TotalCoinsAwarded();
-}
-
 class PlainEvent final : public ServerEventData {
  public:
   PlainEvent(const char* command, const PlainServerEvent::Properties& properties)

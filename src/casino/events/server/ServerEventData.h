@@ -28,7 +28,7 @@ class ServerEventData : public ShareableEventData {
   }
 
   std::int64_t ExpiryTime = 0;  // of what it tells of, which nobody hears of afterwards. 0 without an end
-  bool IsInBalance = false;     // the player has its coins: counted in the game, or since an earlier visit
+  bool IsInBalance = false;     // of a win whose coins the game has counted
 
  protected:
   ServerEventData(const char* type, float priority, Repeat repeat = Repeat::Renews)
@@ -46,9 +46,6 @@ class ServerEventData : public ShareableEventData {
  private:
   const Repeat repeat;
 };
-
-// What the balance leaves out until the event is presented.
-std::int64_t CoinsToCome(const IEventData& event);
 
 // One that is for the lobby alone.
 class LobbyEventData : public ServerEventData {
