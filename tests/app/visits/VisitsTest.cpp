@@ -176,7 +176,13 @@ TEST_F(VisitsTest, CoinsForChallengesComeWithTheButtonThatPromisesThem) {
   ASSERT_TRUE(player->Tap("Popup_ChallengesEarned(Clone)/Button"));
   EXPECT_TRUE(
       player->WaitUntil([&] { return ICasinoModel::Instance()->GetVisibleCoinBalance() == server.Coins(); }, 5));
-  EXPECT_GT(server.Coins(), before);
+  const std::int64_t earned = server.Coins();
+  EXPECT_GT(earned, before);
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Turn"));
+  player->Watch(2);
+  EXPECT_GT(server.Coins(), earned);
+  EXPECT_EQ(ICasinoModel::Instance()->GetVisibleCoinBalance(), earned) << "the wheel still turns";
 }
 
 // As many do: an hour after work, and another one on the next day.

@@ -1,5 +1,6 @@
 #include "DailyBonusPopup.h"
 #include "casino/events/ClientEvents.h"
+#include "casino/model/CoinTicket.h"
 #include "casino/model/IAnimationOverlayController.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "integration/INetworkManager.h"
@@ -20,6 +21,7 @@ class DailyBonusPopupController final : public PurchasePopupComponentController 
     popup->SpinDailyBonusWheelEvent.Add(this, &DailyBonusPopupController::SpinWheelHandler);
     popup->FacebookConnectEvent.Add(this, &DailyBonusPopupController::FacebookConnectHandler);
     popup->ComponentHidingEvent.Add(this, &DailyBonusPopupController::HidingHandler);
+    Model()->DailyBonusCollectedEvent.Add(this, &DailyBonusPopupController::ResultHandler);
     ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &DailyBonusPopupController::NetworkDataErrorHandler);
   }
 
@@ -46,6 +48,10 @@ class DailyBonusPopupController final : public PurchasePopupComponentController 
     const bool isConnected = IExternalServicesManager::Instance()->FacebookLoggedIn();
     Integration::INetworkManager::Send(Integration::DailyBonusCollectRequest(isConnected));
   }
+  // The wheel has yet to show it, while coins from the popup before it may still fly.
+  void ResultHandler(const DailyBonusResultData& result) {
+    if (!popup->HiddenOrHiding()) prize = result.TotalCoinsWon;
+  }
   // The wheel would turn for ever.
   void NetworkDataErrorHandler(const INetworkData& message) {
     if (TextOf(message["command"]) == ServerCommands::DailyBonusCollect) popup->Hide();
@@ -59,6 +65,7 @@ class DailyBonusPopupController final : public PurchasePopupComponentController 
   void FacebookConnectHandler() { Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false)); }
 
   void HidingHandler(Foundation::IVisualComponent&) {
+    prize = 0;
     if (!popup->BonusCollected()) return;
     Overlay()->RegisterUiAnimationPoint(UIAnimationPoint::DailyBonusCollect, popup->CollectButtonBounds());
     Overlay()->CreateAndPlayStreamAnimation(AnimationOverlayType::CoinStream,
@@ -68,6 +75,7 @@ class DailyBonusPopupController final : public PurchasePopupComponentController 
   }
 
   Ref<DailyBonusPopup> popup;
+  CoinTicket prize;
 };
 static const PopupControllerFor<DailyBonusPopupController> controller(PopupLayerComponentType::DailyBonus);
 
