@@ -198,7 +198,7 @@ TEST_F(PromotionsOnServerTest, ThereIsAlwaysTimeForCoinsThatWereEarned) {
   SignIn("phone");
   EXPECT_EQ(heard[client][ServerCommands::WelcomeBonusPromo]["data"]["coins"].Long(), 500);
   EXPECT_EQ(heard[client]["TriggerPromoSpinToWinRewardPopup"]["data"]["spinReward"].Long(), 200);
-  EXPECT_EQ(Me().Has("Coins"), before + 700);
+  EXPECT_EQ(Me().Has("Coins"), before + 700) << "he doesn't know yet that a friend has used his code, and it can wait";
 }
 
 // He may look into the album at once, and would find it empty.
