@@ -190,6 +190,7 @@ TEST_F(PromotionsOnServerTest, WhoeverPaysForATierHearsOfItWhereHeIs) {
 // It was just a moment ago that he was stopped on his way home, and other news has to wait.
 TEST_F(PromotionsOnServerTest, ThereIsAlwaysTimeForCoinsThatWereEarned) {
   server.isTalkative = false;
+  Me().Give({{"PlayerLevel", {{"amount", 3}}}});  // so today he may spin for another prize
   const std::int64_t before = Me().Has("Coins");
   Me()["challenges"]["earned"] = 500;
   Me()["spinToWin"]["prize"] = 200;

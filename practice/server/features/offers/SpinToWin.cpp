@@ -11,10 +11,9 @@ class SpinToWin : public Feature {
   void SignedIn(Player& player) override {
     if (HasBegun(player)) player.Update(ServerCommands::PromoSpinToWinProgressUpdate, Progress(player));
   }
-  // Prizes are small, and add up until there is time for them. A day without such a bar begins with those that are
-  // left.
+  // Prizes are small, and add up until there is time for them. The next day begins with those that are left.
   Turn TurnFor(Player& player) override {
-    return !HasPrize(player) ? Turn::News : IsOn(player) ? Turn::Won : Turn::First;
+    return !HasPrize(player) ? Turn::News : HasBegun(player) ? Turn::Won : Turn::First;
   }
   void SettledInLobby(Player& player) override {
     if (HasPrize(player)) return GivePrize(player);
