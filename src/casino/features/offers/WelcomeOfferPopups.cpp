@@ -34,6 +34,7 @@ class WelcomeOfferCoins final : public PopupCTAComponent {
   }
 
   void SetData(const Counted<IEventData>& eventData) override {
+    PopupCTAComponent::SetData(eventData);
     const auto offer = eventData.As<WelcomeOfferEvent>();
     if (!offer) return;
     const bool isCoins = offer->Diamonds < 1;
