@@ -3,7 +3,6 @@
 #include "FromJson.h"
 #include "app/AppTest.h"
 #include "base/TakeValue.h"
-#include "base/commands/offers/BigWinner.h"
 #include "base/commands/play/Bingo.h"
 #include "base/commands/play/Carousel.h"
 #include "base/commands/players/Account.h"
