@@ -124,7 +124,7 @@ bool PanelRemote::RestoreLayout() {
 }
 
 Ref<IUnboundPanelRemote> PanelRemote::UnBind(UnbindBehavior behavior) {
-  if (!IsValid()) return this;
+  if (!IsValid() || (IsFloating() && behavior != UnbindBehavior::PowerOff)) return this;
   const bool floats = behavior == UnbindBehavior::FloatBehind || behavior == UnbindBehavior::FloatInFront;
   if (!floats || !IsInPanel()) {
     LeavePanel();

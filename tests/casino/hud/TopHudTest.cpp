@@ -133,6 +133,9 @@ TEST_F(TopHudTest, LeavesTheBalanceToAGameThatWantsTheWholeScreen) {
     hud->SetBalance(120'000, 0.1f);
     Seconds(0.5f);
     EXPECT_TRUE(FreeBalance()) << "it stays";
+    ChangeDisplayMode(both(HideTopHud, place));
+    Seconds(1);
+    EXPECT_TRUE(FreeBalance()) << "also when the next scene of the game wants the same";
   }
   Look("hud-minimal");
 }
