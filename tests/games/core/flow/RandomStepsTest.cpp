@@ -25,6 +25,12 @@ TEST_F(StepTest, ChoosesStepsByChance) {
     std::sort(played.begin(), played.end());
     EXPECT_EQ(played, "abc");
   }
+  random.availableDelays = {&Step('a'), {}};
+  for (int i = 0; i < 100; ++i) {
+    random.Cleanup();
+    random.PerformDelayAction({});
+  }
+  EXPECT_NEAR(double(Diary().size()), 50, 40) << "sometimes nothing, also at the first start";
 }
 
 TEST_F(StepTest, WeighsChances) {

@@ -24,7 +24,7 @@ class RandomDelayElementBase : public Step, public virtual ICleanup {
   virtual bool HasItsTurn(const DelayObject& chosen) const { return true; }
   bool PlayedRecently(const DelayObject& delay) const;
 
-  DelayObject lastPlayedDelay;
+  std::optional<DelayObject> lastPlayedDelay;  // none at first, which is not the same as an entry that leads nowhere
   std::vector<DelayObject> recentlyPlayedDelays;
 
  private:
