@@ -188,6 +188,7 @@ void LegacyReelContainer::CancelSpin() {
   if (reelAudioPlayer) reelAudioPlayer->StopSpinSound();
   StopRoutines();
   startedReels = reels.size();
+  allHaveStarted = true;  // nobody hears of it any more
   for (const auto& reel : reels) reel.reelReference->CancelSpin();
 }
 

@@ -154,7 +154,8 @@ INSTANTIATE_TEST_SUITE_P(
                    {0, 0.6f, 0}},
         LegacySpin{"Held", "sr.f........|e....",
                    "first start0 start1 start2 all land0 land2 stop0 stop2 | land1 stop1 end "},
-        LegacySpin{"Cancelled", "s.|c", "first start0 start1 start2 all | stop0 stop1 stop2 end "}),
+        LegacySpin{"Cancelled", "s.|c", "first start0 start1 start2 all | stop0 stop1 stop2 end "},
+        LegacySpin{"CancelledWhileOneWaits", "s.|c", "first start0 start1 | stop0 stop1 end stop2 ", {0, 0, 2}}),
     [](const auto& spin) { return spin.param.name; });
 
 }  // namespace Games::Shared
