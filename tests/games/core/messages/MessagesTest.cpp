@@ -385,6 +385,16 @@ TEST_F(MessagesTest, MayBeSingleClips) {
   controller.NextSequentialMessage();
   controller.ForceDisplayCurrentMessages();
   EXPECT_EQ(shown(), "10 10 10 ");
+
+  controller.NextSequentialMessage();
+  controller.PerformDelayAction(Done());
+  Frames(2, 0.25f);
+  controller.NextCyclicalMessage();
+  controller.PerformDelayAction(Done());
+  Frames(2, 0.25f);
+  EXPECT_EQ(shown(), "10 5 20 ") << "one comes while another is still coming";
+  Frames(4, 0.25f);
+  EXPECT_EQ(shown() + Diary(), "10 10 20 ..");
 }
 
 TEST_F(MessageCycleTest, DoWhatFlowsAskOfThem) {

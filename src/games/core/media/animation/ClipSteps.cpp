@@ -12,13 +12,22 @@ void DelayedAnimations::OnCreated() {
   std::erase_if(animationsToPlay, [](const AnimationPairing& each) { return !each.animation || !each.clip; });
 }
 
-void DelayedAnimations::Perform() { animationsToPlay.empty() ? Finish() : TimedStep::Perform(); }
+void DelayedAnimations::Perform() {
+  if (animationsToPlay.empty()) return Finish();
+  if (IsDelaying()) PlayClips();  // some may have been added meanwhile
+  TimedStep::Perform();
+}
 
-Routine DelayedAnimations::PlayAnimations() {
+float DelayedAnimations::PlayClips() const {
   float longest = 0;
   for (const auto& [animation, clip] : std::vector(animationsToPlay)) {
     if (animation && animation->Play(clip->name)) longest = std::max(longest, clip->length);
   }
+  return longest;
+}
+
+Routine DelayedAnimations::PlayAnimations() {
+  const float longest = PlayClips();
   if (longest > 0) co_await Seconds(longest);
   const auto plays = [](const AnimationPairing& each) {
     return each.animation && each.animation->IsPlaying(each.clip->name);

@@ -34,6 +34,10 @@ class DelayedAnimations : public TimedStep {
   virtual Routine PlayAnimations();
 
   std::vector<AnimationPairing> animationsToPlay;
+
+ private:
+  // Returns how many seconds the longest takes. Those that play already go on.
+  float PlayClips() const;
 };
 
 // Lets a clip that plays jump to its end.
