@@ -48,6 +48,7 @@ void BasicMessageCycle::StopCycle() {
   if (!std::exchange(running, false)) return;
   paused = false;
   StopRoutines();
+  if (nextMessageIndex) currentMessageIndex = *std::exchange(nextMessageIndex, std::nullopt);  // it is there now
   const auto displayed = std::exchange(displayingMessages, {});
   if (Running()) TellEach(displayed, "Stop", [](MessageCycleMessage& message) { message.Stop(false); });
 }

@@ -271,6 +271,15 @@ TEST_F(MessagesTest, TakeTurnsInALighterWay) {
   cycle.StopCycle();
   Frames(3);
   EXPECT_EQ(Diary(), "=C/");
+
+  cycle.StartCycle();
+  At("+A").finishesAtOnce = false;
+  At("=C").Finish();
+  Frames(1);
+  cycle.StopCycle();
+  EXPECT_EQ(Diary(), "=C-C+A+A/");
+  cycle.StartCycle();
+  EXPECT_EQ(Diary(), "=A") << "stopped in the middle of a change, it goes on from the one that has come";
 }
 
 // A message that takes turns with itself is on its way back when another one steps in.
