@@ -141,7 +141,11 @@ void SlotItem::ShowBorder() {
     border->Show(Owner(), border == chosen);
   }
   if (!chosen || !chosen->object) return;
-  chosen->object->SetSiblingIndex(0);  // its glow would wash out the marks
+  // In front of the game's picture, and behind its marks, which the glow would wash out.
+  const SceneObject* marks = newGameIcon.Get();
+  while (marks && marks->Parent() != &Owner()) marks = marks->Parent();
+  if (marks && chosen->object->SiblingIndex() > marks->SiblingIndex())
+    chosen->object->SetSiblingIndex(marks->SiblingIndex());
   const auto animator = chosen->object->Get<Animator>();
   if (!animator || !game->PlayPulseAnimation) return;
   auto& synchronizer = Utils::AnimatorSynchronizer::Instance();

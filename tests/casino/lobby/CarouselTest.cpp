@@ -394,6 +394,20 @@ TEST_F(CarouselTest, ShowsHowFarAGameHasCome) {
   EXPECT_EQ(shown(), "");
 }
 
+TEST_F(CarouselTest, FramesAGameBetweenItsPictureAndItsMarks) {
+  const Bundle tiles("tiles", {{"Game.prefab.json", R"({ "rect": { "sizeDelta": [300, 440] },
+      "components": [ { "Vorq.Casino.SlotItem": {
+        "LastPlayedBorderPrefab": "@casino_carousel/Border", "NewGameIcon": "Marks/New" } } ],
+      "children": [ { "name": "Picture" }, { "name": "Marks", "children": [ { "name": "New" } ] } ] })"}});
+  SceneObject& tile = tiles.Template("Game")->Copy(stage);
+  tile.Get<SlotItem>()->SetDataModel(MakeCounted<CarouselSlotItemData>(FromJson(
+      R"({"type": "Slot", "id": "IvrKss_5R", "assetId": "tiles/Game",
+          "data": {"state": "Playable", "zeroSash": "LastPlayed"}})")));
+  ASSERT_EQ(tile.Children().size(), 3u);
+  EXPECT_EQ(tile.Child("Picture")->SiblingIndex(), 0);
+  EXPECT_EQ(tile.Child("Marks")->SiblingIndex(), 2);
+}
+
 TEST_F(CarouselTest, LeadsToTheRoomsThatThePlayerHasReached) {
   Open();
   std::vector<CarouselRoomType> entered;
