@@ -365,6 +365,14 @@ TEST_F(OffersTest, TheNextDealKeepsNothingOfTheLast) {
   EXPECT_EQ(TextsIn("Popup_Deal(Clone)"), "JUST FOR YOU|50,000|BUY FOR $1.99|HOT|DEAL");
 }
 
+TEST_F(OffersTest, ADealSaysWhenItIsNearlyOver) {
+  const std::string soon = std::to_string(Vorq::Casino::ICasinoModel::Instance()->ServerTime() + 120'000);
+  Say("UPDATE", "StoreInventoryUpdate",
+      R"({"dealButton": {)" + Deal(soon, "deal", "practice.deal", "$4.99", 288000) + "}}");
+  ASSERT_TRUE(player->WaitFor("EndsSoon"));
+  LookOnScreens("deal-ends", "EndsSoon");
+}
+
 TEST_F(OffersTest, ADealIsNotForWhoeverSignsInNext) {
   const std::string deal = Deal(InAnHour(), "deal", "practice.deal", "$4.99", 288000);
   Say("UPDATE", "StoreInventoryUpdate", R"({"dealButton": {)" + deal + "}}");
