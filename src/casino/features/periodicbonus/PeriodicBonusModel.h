@@ -35,14 +35,11 @@ class PeriodicBonusModel : public DataExpirationModel, public virtual IPeriodicB
   }
 
   PeriodicBonusState CurrentState() const override {
-    return CollectCount() > 0 ? PeriodicBonusState::Collect : PeriodicBonusState::Countdown;
+    return DueSteps() > 0 ? PeriodicBonusState::Collect : PeriodicBonusState::Countdown;
   }
-  std::int64_t CoinsToCollect() const {
-    return CollectCount() > 0 ? account.steps[size_t(CollectCount()) - 1].coins : 0;
-  }
-  int CollectCount() const {
-    return static_cast<int>(std::ranges::count_if(account.steps, [](const Step& step) { return step.time <= Now(); }));
-  }
+  std::int64_t CoinsToCollect() const { return DueSteps() > 0 ? account.steps[DueSteps() - 1].coins : 0; }
+  // How many of the four steps are filled. A bonus without steps is always whole.
+  int CollectCount() const { return account.isWhole ? 4 : static_cast<int>(DueSteps()); }
   std::int64_t CollectTime() const { return account.steps.empty() ? 0 : account.steps[0].time; }
   std::optional<Casino::ProductData> ProductData() const override { return account.productData; }
   // Whoever has just collected is offered more, once until the app ends.
@@ -68,17 +65,21 @@ class PeriodicBonusModel : public DataExpirationModel, public virtual IPeriodicB
     std::int64_t time = 0, coins = 0;
   };
   static std::int64_t Now() { return ICasinoModel::Instance()->ServerTime(); }
+  size_t DueSteps() const {
+    return static_cast<size_t>(
+        std::ranges::count_if(account.steps, [](const Step& step) { return step.time <= Now(); }));
+  }
 
-  // A plan of a single step stands for all four. While there is none the old one holds: its button would sell coins
-  // where it has offered them.
+  // While there is no plan the old one holds: its button would sell coins where it has offered them.
   void TakePlan(const INetworkData& data) {
     const std::vector<INetworkData> periods = ChildrenOf(data["periods"]);
     std::vector<Step> plan;
-    for (const INetworkData& period : periods.empty() ? std::vector(4, data) : periods) {
+    for (const INetworkData& period : periods.empty() ? std::vector{data} : periods) {
       plan.push_back({period["collectTime"].GetLongData(), period["total"].GetLongData()});
     }
     std::ranges::sort(plan, {}, &Step::time);
     account.steps = std::move(plan);
+    account.isWhole = periods.empty();
     WaitForNextStep();
   }
   void WaitForNextStep() {
@@ -89,6 +90,7 @@ class PeriodicBonusModel : public DataExpirationModel, public virtual IPeriodicB
   // All of it is the player's, and goes with him.
   struct Account {
     std::vector<Step> steps;
+    bool isWhole = false;  // all of it comes at once
     std::optional<Casino::ProductData> productData;
     bool showPurchasePopup = true;
     std::int64_t promoExpiration = 0;
