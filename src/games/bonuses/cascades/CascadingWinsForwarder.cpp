@@ -93,7 +93,7 @@ CascadeWinData CascadingWinsForwarder::ReadCascade(const INetworkData& cascade) 
 void CascadingWinsForwarder::ModifyOverlayWinLocations(const WinList& winEntries) const {
   if (combinedOverlayList.empty()) return;
   for (const auto& win : winEntries) {
-    if (win->WinType != WinType::OverlayWin) continue;
+    if (win->WinType != WinType::OverlayWin || win->SymbolLocations.empty()) continue;
     MoveToOverlays(*win, combinedOverlayList, &IOverlaySymbolInfo::Column, &IOverlaySymbolInfo::Row);
   }
 }

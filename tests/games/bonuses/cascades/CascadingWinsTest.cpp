@@ -191,7 +191,8 @@ TEST_F(CascadingWinsTest, PutsThingsOnSymbolsThatStay) {
     "Winnings":{"Total":9},"CascadingReels":{
       "0":{"NewSymbolWindow":{"0":["K","A","WILD"],"1":["K","A","K"],"2":["A","A","A"]},"RemovedSymbols":[[0,2],[1,0],[1,1],[1,2]],"Overlays":{"PresentationPosition":{"2":["Orb"]}},"NewWins":{}},
       "1":{"NewSymbolWindow":{"0":["K","A","WILD"],"1":["K","A","K"],"2":["A","A","A"]},"RemovedSymbols":[[2,0],[2,1]],"Overlays":{"PresentationPosition":{}},
-           "NewWins":{"OverlayWins":{"0":{"WinType":4,"WinName":"Orbs","Amount":9,"Locations":[[2,0],[0,0],[1,0]]}}}}}}})");
+           "NewWins":{"OverlayWins":{"0":{"WinType":4,"WinName":"Orbs","Amount":9,"Locations":[[2,0],[0,0],[1,0]]},
+                                     "1":{"WinType":4,"WinName":"Nowhere"}}}}}}})");
   wins.PreDataForwarded("machine/spin");
   overlays.PreDataForwarded("machine/spin");
   wins.ForwardData(reply);
