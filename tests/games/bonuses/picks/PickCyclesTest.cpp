@@ -187,6 +187,10 @@ TEST_F(PickCyclesTest, HaveNothingOfTheBonusBefore) {
   Touch(1);
   EXPECT_EQ(Asked(), "1 ");
   EXPECT_FALSE(holder->Passes());
+  for (const char* const reply : {"to the pick", "to another spin in the middle of the bonus"}) {
+    Reply(R"({"Rounds":{"a":{"AvailablePicks":[7]}}})");
+    EXPECT_EQ(listener->Told(), "2 left, 0 rounds, picked [1], won 7: 1=7") << reply;
+  }
 }
 
 TEST_F(PickCyclesTest, MayBeTakenBackOrEndByThemselves) {

@@ -91,10 +91,13 @@ void PickDataHolder::ForwardData(const INetworkData& resultData) {
   }
 }
 
-// A reply that no pick has asked for begins a bonus. The game may have been opened with the values of the last one.
+// The game may have been opened with the values of the last bonus. In the middle of one, a reply to something else may
+// tell of it, too.
 void PickDataHolder::BeginReading() {
   const bool isFirst = !std::exchange(newPickDataReceived, true);
-  if (isFirst && !waitingForPickData) ResetData();
+  const bool hasPicks = std::ranges::any_of(
+      pickCycleData, [](const Counted<IPickCycleData>& cycle) { return !cycle->PreviouslyPickedIndices.empty(); });
+  if (isFirst && !waitingForPickData && !hasPicks) ResetData();
 }
 
 void PickDataHolder::ParseCyclePickData(int cycle, const INetworkData& data) {
