@@ -42,6 +42,7 @@ void QVXPresentationController::Activate() {
   ResetPresentation();
   wheel->ResetWheelsRotation();
   wheel->DisplayValues(true, true);
+  if (spinWheelsMessage) spinWheelsMessage->SetActive(true);
   for (const WheelTypeLogo& each : wheelTypeLogos) each.Show(false);
   Arm(true);
 }
@@ -55,7 +56,6 @@ void QVXPresentationController::Deactivate() {
 void QVXPresentationController::Arm(bool armed) {
   spinButton->ButtonPressEvent.Remove(this, &QVXPresentationController::SpinButton_ButtonPressEvent);
   spinButton->ButtonRotatedEvent.Remove(this, &QVXPresentationController::TurnByHand);
-  if (spinWheelsMessage) spinWheelsMessage->SetActive(armed);
   if (!armed) {
     nagController->StopNag();
     return spinScreenController->DeactivateSpinPanel();
@@ -108,6 +108,7 @@ void QVXPresentationController::SpinButton_ButtonPressEvent(const SpinButtonPres
 void QVXPresentationController::HandleWheelSpin(const SpinButtonPressedEventArgs& spin) {
   slammed = false;
   winMeterController->ActivateWinMeter();
+  if (spinWheelsMessage) spinWheelsMessage->SetActive(false);
   for (const WheelTypeLogo& each : wheelTypeLogos) each.Show(each.wheelType == qvxForwarder->CurrentData().WheelType);
   if (AnimationExtensions::EnsureClip(gameStageAnimation, zoomAnimationClip))
     gameStageAnimation->Play(zoomAnimationClip->name);
