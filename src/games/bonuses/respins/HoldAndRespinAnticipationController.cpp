@@ -129,10 +129,13 @@ void HoldAndRespinAnticipationController::HideOverlay(const Ref<ClipPlayer>& ove
 
 // They land
 
-// A cell that was stopped before the reply still has its light.
+// A cell that was stopped before the reply still has its light. One that fades out goes by itself.
 void HoldAndRespinAnticipationController::ReelsStopped() {
   reelIndexSpinning.clear();
-  for (const Ref<ClipPlayer>& overlay : reelAnticipationOverlays) HideOverlay(overlay);
+  for (const Ref<ClipPlayer>& overlay : reelAnticipationOverlays) {
+    const bool fades = overlay && fadeOutAnimation && overlay->IsPlaying(fadeOutAnimation->name);
+    if (!fades) HideOverlay(overlay);
+  }
 }
 
 void HoldAndRespinAnticipationController::ReelBounced(int position) {
