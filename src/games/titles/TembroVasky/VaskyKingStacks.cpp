@@ -29,7 +29,6 @@ void VaskyKingStackController::OnFreeGamesKingStackDataUpdated(const ForwarderDa
 
 void VaskyKingStackController::AllDataForwarded(const std::string& command) {
   if (command == ServerCommands::PresentationComplete) return;
-  kingStackInfo = {};
   PutIntoStrips(std::exchange(currentData, {}));
 }
 
@@ -38,6 +37,7 @@ void VaskyKingStackController::EvaluateWithData(const std::optional<ForwarderDat
 }
 
 void VaskyKingStackController::PutIntoStrips(const std::optional<ForwarderData>& data) {
+  kingStackInfo = {};
   for (const auto& reel : reels) {
     if (reel) data ? reel->UpdateKingStacks(*data) : reel->ResetReelStrip();
   }
