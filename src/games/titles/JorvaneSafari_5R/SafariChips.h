@@ -33,6 +33,9 @@ class JVSShrinkOverlayChips : public DelayedShrinkOverlayChips {
 };
 
 class JVSFadeInOverlayChips : public ChipsOutOfTheWay {
+ public:
+  JVSFadeInOverlayChips() { waitForAnimation = false; }
+
  protected:
   bool Concerns(const SymbolLocation& location) const override;
   void MoveChip(Match3OverlayChip& chip, const SymbolLocation&, const DelayCallback& done) override;
