@@ -108,7 +108,7 @@ void NLMFGFreeGamesReelSceneController::PreSpinDelayFinished(IDelayElement& step
 void NLMFGFreeGamesReelSceneController::AllDataForwarded(const std::string& received) {
   FreeGamesPowerHitScene::AllDataForwarded(received);
   if (!Integration::IsSpin(received) || !GivesGamesBack()) return;
-  ShowPressed(false);
+  brokkaLendePressed = false;  // that it was is seen until the player has left
   postSpinFlow->PerformDelayAction({this, &NLMFGFreeGamesReelSceneController::PostSpinDelayFinished});
 }
 
