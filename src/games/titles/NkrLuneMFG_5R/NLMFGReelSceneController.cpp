@@ -99,6 +99,7 @@ void NLMFGFreeGamesReelSceneController::PrepareSpin() {
   if (!GivesGamesBack()) return FreeGamesPowerHitScene::PrepareSpin();
   Integration::ICasinoManager::Instance()->PauseTournamentPanelUpdates(true);
   HideEligibleWins();
+  if (winCycleController) winCycleController->ClearWins();
 }
 
 void NLMFGFreeGamesReelSceneController::PreSpinDelayFinished(IDelayElement& step) {
