@@ -53,12 +53,20 @@ void BobberBonusPickPresentation::Describe(Fields& fields) {
   fields(NAMED(subBonusTransitionCondition, postSubBonusPowerhitDelay, subBonusPowerhitLoadedDelay));
 }
 
+// The flow that has taken the player to the animals may wait until he is back. Then it goes on by itself.
 void BobberBonusPickPresentation::StartPresentation() {
   const bool hasOpenedThere = std::exchange(Controller::PowerhitInSubBonus, false);
+  const bool nobodyWaits = std::exchange(isOver, false) || hasOpenedThere;
   if (!hasOpenedThere && subBonusTransitionCondition.Passes()) {
-    return SequentialPickBonusPresentation::StartPresentation();
+    SequentialPickBonusPresentation::StartPresentation();
+  } else if (nobodyWaits) {
+    StartDelay(postSubBonusPowerhitDelay, {this, &BobberBonusPickPresentation::OnPickCycleCompleteCompleted});
   }
-  StartDelay(postSubBonusPowerhitDelay, {this, &BobberBonusPickPresentation::OnPickCycleCompleteCompleted});
+}
+
+void BobberBonusPickPresentation::InvokeAllPicksComplete() {
+  isOver = true;
+  SequentialPickBonusPresentation::InvokeAllPicksComplete();
 }
 
 // While the player is with the animals, his bobbers stay in the water.

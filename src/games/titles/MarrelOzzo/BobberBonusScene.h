@@ -49,8 +49,14 @@ class BobberBonusPickPresentation final : public SequentialPickBonusPresentation
   void OnSubBonusPowerhitLoad() { StartDelay(subBonusPowerhitLoadedDelay); }
 
   ConditionObject subBonusTransitionCondition;  // fails while the player is with the animals
-  DelayObject postSubBonusPowerhitDelay;        // he comes back from them
+  DelayObject postSubBonusPowerhitDelay;        // he comes back from them, and no flow waits for him here
   DelayObject subBonusPowerhitLoadedDelay;      // the game opens there: the lake looks as he has left it
+
+ protected:
+  void InvokeAllPicksComplete() override;
+
+ private:
+  bool isOver = false;  // the flows of the visit have ended
 };
 
 class BobberBonusSceneController final : public PickBonusSceneController {

@@ -1,7 +1,9 @@
 #include <fmt/format.h>
 
 #include "games/bonuses/picks/TouchedButtons.h"
+#include "games/core/steps/StepTest.h"
 #include "games/titles/MarrelOzzo/BearBonus.h"
+#include "games/titles/MarrelOzzo/BobberBonusScene.h"
 #include "games/titles/MarrelOzzo/BobberPresentationHelper.h"
 #include "games/titles/MarrelOzzo/Bobbers.h"
 #include "games/titles/MarrelOzzo/EagleBonus.h"
@@ -130,6 +132,23 @@ TEST_F(MarrelOzzoLakesTest, CountWhatThePlayerHasSeen) {
   EXPECT_EQ(lake.helper->TotalWin(), 450);
   EXPECT_EQ(lake.helper->GetFinalWinForBobber(2), 450);
   EXPECT_EQ(lake.helper->GetFinalWinForBobber(0), 0);
+}
+
+// By the flow that has taken him to the animals, if it waits for him, and else by the lake.
+TEST_F(MarrelOzzoLakesTest, WelcomeThePlayerBackOnce) {
+  Open();
+  auto& course = stage.AddChild("Course").Add<BobberBonusPickPresentation>();
+  auto& here = stage.AddChild("Here").Add<SetableCondition>();
+  auto &travel = stage.AddChild("Travel ").Add<TestStep>(), &welcome = stage.AddChild("Welcome ").Add<TestStep>();
+  course.subBonusTransitionCondition = &here;
+  course.pickCycleCompleteFlow = &travel;
+  course.postSubBonusPowerhitDelay = &welcome;
+  course.RunOnPowerHit();
+  course.StartPresentation();
+  EXPECT_EQ(std::exchange(TestStep::diary, ""), "Travel ");
+  travel.Finish();
+  course.StartPresentation();
+  EXPECT_EQ(std::exchange(TestStep::diary, ""), "Welcome ");
 }
 
 // Also where the player hasn't looked.
