@@ -57,6 +57,7 @@ bool BobberSubBonusPickDataHolder::ParsePowerhitData(const INetworkData& gameDat
 
 // As the dash has it: replies with the bet may have come while this scene was hidden.
 std::int64_t BobberSubBonusPickReactionController::CurrentWin() const {
+  if (!betForwarder) return LastValue();
   const auto dash = Integration::CabinetInterface::ICabinetManager::Instance()->GetCurrentDashConfiguration();
   return LastValue() / std::max<std::int64_t>(1, dash.WagerPerLine);
 }

@@ -31,13 +31,13 @@ class BobberSubBonusPickReactionController : public Step,
   void UpdatePickValueData(const Picks& picksData) override { values = picksData; }
   void UpdatedPickedIndices(const std::vector<int>& picked) override { lastPick = picked.empty() ? -1 : picked.back(); }
 
-  Ref<IBetInfoForwarder> betForwarder;  // of other scenes: the dash knows the bet sooner
+  Ref<IBetInfoForwarder> betForwarder;  // without one, the thresholds are in coins
   std::vector<WinThreshold> reactionThresholds;
 
  protected:
   void Perform() override;
   void Rest() override { std::exchange(reaction, {})->InterruptReset(false); }
-  // In bets on a line.
+  // In bets on a line, or in coins.
   virtual std::int64_t CurrentWin() const;
   // Behind the last pick, not behind what the player has left alone.
   std::int64_t LastValue() const;
