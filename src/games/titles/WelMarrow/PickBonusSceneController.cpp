@@ -130,9 +130,9 @@ void PickBonusSceneController::ButtonPressed(Ghost&) {
 void PickBonusSceneController::ButtonPressCompleted(Ghost& ghost) {
   previouslyPickedGhost = pickedGhost;
   if (previouslyPickedGhost) TellPreviousPicks(pickedGhosts);
-  ghostSelectionCleanupDelay->PerformDelayAction({});
   pickedGhosts.push_back(&ghost);
   SendPick(&ghost);
+  ghostSelectionCleanupDelay->PerformDelayAction({});
 }
 
 void PickBonusSceneController::SendPick(const Ref<Ghost>& ghost) {
