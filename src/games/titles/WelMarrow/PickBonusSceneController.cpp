@@ -177,13 +177,13 @@ void PickBonusSceneController::AllDataForwarded(const std::string& command) {
 
 void PickBonusSceneController::ShowPickResults() {
   awaitsReply = false;
-  if (previouslyPickedGhost) previouslyPickedGhost->SlamWinningGhostInProgress();
   if (latestPickResults->finalPick) {
     pickPending = true;
     const DelayCallback complete(this, &PickBonusSceneController::PresentationComplete);
     return remainingGhosts.empty() ? pickedGhost->LosingGhostNotPicked(complete)
                                    : pickedGhost->LosingGhostReceived(complete);
   }
+  if (previouslyPickedGhost) previouslyPickedGhost->SlamWinningGhostInProgress();
   pickedGhost->SetWin(latestPickResults->pickValue);
   AllowSlam(true);
   pickPending = remainingGhosts.size() == 1;
