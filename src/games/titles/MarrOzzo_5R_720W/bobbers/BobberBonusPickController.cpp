@@ -188,7 +188,6 @@ void BobberBonusPickController::Cleanup() {
   revealsCompleted = false;
   availablePicks.clear();
   assignedPicks.clear();
-  if (picksLeftGameObject) picksLeftGameObject->SetActive(true);
   PickControllerWithIdleButtonsBase::Cleanup();
 }
 
