@@ -207,6 +207,17 @@ TEST_F(WelMarrowCraterTest, LetsThePlayerPickAgain) {
   EXPECT_TRUE(isOver);
 }
 
+// A scene may hide the ghost before as soon as the next one is picked.
+TEST_F(WelMarrowCraterTest, KnowsWhoLeavesWhenTheNextOneIsPicked) {
+  auto& leaves = stage.AddChild("Leaves").Add<GhostActivationDelayController>();
+  bonus->ghosts[1]->pickedGhostActivationDelayController = &leaves;
+  bonus->ghostSelectionCleanupDelay = &leaves;
+  Touch(0);
+  Reply("A", R"("A")", false);
+  Touch(1);
+  EXPECT_FALSE(bonus->ghosts[0]->button->Owner().Active());
+}
+
 // The last one is asked for by itself. When that is refused, the player may do so.
 TEST_F(WelMarrowCraterTest, DoesNotWaitForTheLastPick) {
   Touch(0);
