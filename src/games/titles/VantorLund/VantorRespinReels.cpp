@@ -37,7 +37,8 @@ void VantorRespinReelContainer::PrepareSpin() {
   if (!ReelsToSpin().empty()) {
     for (const auto& reel : reels) {
       reel->locked = !Contains(ReelsToSpin(), reel->ReelIndex());
-      reel->SetSpinDuration(reel->ReelIndex() == ReelsToSpin().front() ? firstCellTime : nextCellTime);
+      const float time = reel->ReelIndex() == ReelsToSpin().front() ? firstCellTime : nextCellTime;
+      if (time >= 0) reel->SetSpinDuration(time);
     }
   }
   IndividualReelContainer::PrepareSpin();

@@ -23,8 +23,9 @@ class VantorRespinReelContainer : public IndividualReelContainer {
   bool respinReelContainer = false;
   Ref<AudioClip> respinSubsymbolSmartSound;  // somebody has the hiccups
   Ref<VantorFreeGamesReelSceneController> reelSceneController;
-  // In seconds. The first cell of a respin turns as long as a spin does, and the others land soon after it.
-  float firstCellTime = 0.75f, nextCellTime = 0.14f;
+  // For how many seconds the first cell of a respin turns, and after how many more each of the others lands. Below 0
+  // the reels themselves say so.
+  float firstCellTime = -1, nextCellTime = -1;
 
  protected:
   void OnEnabled() override;

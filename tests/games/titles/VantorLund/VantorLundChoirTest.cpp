@@ -96,6 +96,7 @@ TEST_F(VantorLundChoirTest, InARespinOnlyItsCellsTurnWhateverTheirOrder) {
   EXPECT_EQ(diary, "first start7 start4 all land7 stop7 land4 stop4 end ");
   EXPECT_TRUE(HasSub(*choir.reels[4]));
   EXPECT_FALSE(HasSub(*choir.reels[7]));
+  EXPECT_EQ(choir.reels[4]->SpinDuration(), 0.5f);  // its own, as the choir sets none
 }
 
 TEST_F(VantorLundChoirTest, ArrowsPointToWhoHasNoHiccupsYet) {
