@@ -126,6 +126,8 @@ TEST_F(SphrDvl_5RWildsTest, LandOnTheBestFreeRowOfTheLastReel) {
   for (const SymbolLocation& place : places) EXPECT_EQ(land(), place);
   overlays.ForwardData(FromJson(R"({ "Overlays": { "MathPosition": { "4": [ [], [ "Orb" ] ] } } })"));
   EXPECT_EQ(land(), (SymbolLocation{4, 3})) << "all rows are free again, but for that of the orb";
+  overlays.ForwardData(FromJson(R"({ "Overlays": { "MathPosition": { "4": [] } } })"));
+  EXPECT_EQ(land(), (SymbolLocation{4, 0})) << "that one has had its turn, too";
   scarabs.ForwardData(FromJson(R"({ "Winnings": {} })"));
   EXPECT_EQ(scarabs.GetCurrentData().ScarabLevel, 0);
 }

@@ -46,7 +46,7 @@ int DovelFreeGamesScarabDataForwarder::ChooseRow() {
   }
   std::optional<int> row = FreeRow(rowToIgnore);
   if (!row && rowToIgnore >= 0) {
-    usedRows.clear();
+    usedRows = {rowToIgnore};
     row = FreeRow(rowToIgnore);
   }
   if (row) usedRows.push_back(*row);
