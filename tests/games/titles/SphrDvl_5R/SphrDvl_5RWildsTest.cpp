@@ -170,6 +170,9 @@ TEST_F(SphrDvl_5RWildsTest, ComeWhenTheirSymbolHasTurned) {
   EXPECT_EQ(reels.SymbolWindow()[1], (std::vector<std::string>{"M1", "M2", "F1"})) << "the wild lies over it";
   EXPECT_EQ(reels.SymbolWindow()[2], (std::vector<std::string>{"WW", "M2", "F1"}));
   EXPECT_EQ(Counters(), "2 ");
+  scarabs.ForwardData(FromJson(R"({ "ScarabLevel": 3 })"));
+  panel.InterruptReset(false);
+  EXPECT_EQ(panel.GetCurrentScarabLevel(), 3) << "the flow was cut short before it came to the scarab";
 }
 
 }  // namespace Games::SphrDvl_5R

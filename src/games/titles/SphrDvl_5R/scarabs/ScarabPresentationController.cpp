@@ -77,7 +77,6 @@ void ScarabPresentationController::ShowLevel(int level) {
 }
 
 void ScarabPresentationController::Cleanup() {
-  isRising = false;
   StopRoutines();
   ShowLevel(0);
 }
@@ -95,10 +94,14 @@ void ScarabPresentationController::Perform() {
 }
 
 // After the last game nobody needs it.
+bool ScarabPresentationController::IsDue() const {
+  return scarabData->GetCurrentData().ScarabLevel > currentScarabLevel &&
+         freeGamesParameters->CurrentData().FreeGamesRemaining > 0;
+}
+
 Routine ScarabPresentationController::DelayForTime() {
+  if (!IsDue()) co_return;
   const IScarabParameters next = scarabData->GetCurrentData();
-  if (next.ScarabLevel <= currentScarabLevel || freeGamesParameters->CurrentData().FreeGamesRemaining <= 0) co_return;
-  isRising = true;
   firstRunData->PerformDelayAction({});
   const int unlocked = next.ScarabLevel - 1;
 
@@ -132,14 +135,13 @@ Routine ScarabPresentationController::DelayForTime() {
   co_await Seconds(PlayFromStart(screenMessage, "FeatureMessage_Loop"));
   messageOutroAudio->PerformDelayAction({});
   co_await Seconds(PlayFromStart(screenMessage, "FeatureMessage_Outro"));
-  isRising = false;
   ShowLevel(next.ScarabLevel);
 }
 
-// The player is in a hurry.
+// The player is in a hurry. A flow that he cuts short may not have come to the scarab yet.
 void ScarabPresentationController::Rest() {
   TimedStep::Rest();
-  if (!std::exchange(isRising, false)) return;
+  if (gameStage != ScarabStages::Gameplay || !IsDue()) return;
   ShowLevel(scarabData->GetCurrentData().ScarabLevel);
   Silence({scarabMoveAudio, scarabLandsAudio, scarabDestinationAudio, messageIntroAudio, messageOutroAudio});
 }

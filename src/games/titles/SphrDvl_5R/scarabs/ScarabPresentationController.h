@@ -56,6 +56,8 @@ class ScarabPresentationController : public TimedStep, public virtual ICleanup, 
   void Rest() override;
 
  private:
+  // The player has yet to see what the last scarab has unlocked.
+  bool IsDue() const;
   // At once, and nothing else is to be seen.
   void ShowLevel(int level);
   void ShowSymbol(int level, SidePanelSymbolAnimations animation, bool snap);
@@ -65,7 +67,6 @@ class ScarabPresentationController : public TimedStep, public virtual ICleanup, 
   void PlayScarabGlow(int level) const;
 
   int currentScarabLevel = 0;
-  bool isRising = false;
 };
 
 }  // namespace Games::SphrDvl_5R
