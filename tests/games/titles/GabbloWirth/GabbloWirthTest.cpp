@@ -313,6 +313,18 @@ TEST_F(GabbloWirthWorldBonusTest, PlaysSpinAfterSpinUntilNobodyAnswers) {
   EXPECT_EQ(Seen(), "spin0 done spin0 done spin0 done spin done World");
 }
 
+// Reels whose spins begin the calls on the spot ask for them each time that the game opens.
+TEST_F(GabbloWirthWorldBonusTest, EndsNothingThatHasNotBegun) {
+  Open();
+  auto& feature = stage.AddChild("Feature").Add<WorldFeature>();
+  feature.onFeatureComplete.Add({&listener, [this](const std::string& name) { seen += name; }});
+  for (const char* name : {"World", "Base"}) {
+    feature.featureName = name;
+    feature.RunOnPowerHit({});
+  }
+  EXPECT_EQ(Seen(), "Base");
+}
+
 // The crow
 
 class GabbloWirthCrowTest : public PlayedGame {

@@ -1,6 +1,7 @@
 #include "WorldFeature.h"
 
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/flow/locations/GameLocationManager.h"
 #include "integration/casino/ICasinoManager.h"
 
 namespace Games::GabbloWirth {
@@ -56,9 +57,11 @@ void WorldFeature::LoadOnPowerHit(const INetworkData& powerhitData) {
   if (PowerhitIntoFeature(powerhitData)) FeatureBase::LoadOnPowerHit(powerhitData);
 }
 
-// Where nothing is left of it, the reels are his again.
+// Where the game has opened in the calls and none is left, the reels are his again.
 void WorldFeature::RunOnPowerHit(const INetworkData& powerhitData) {
-  PowerhitIntoFeature(powerhitData) ? FeatureBase::RunOnPowerHit(powerhitData) : TransitionOut();
+  if (PowerhitIntoFeature(powerhitData)) return FeatureBase::RunOnPowerHit(powerhitData);
+  const auto locations = GameLocationManager::Instance();
+  if (locations && locations->Data() && locations->Data()->CurrentLocation == featureName) TransitionOut();
 }
 
 // With a question to the server
