@@ -136,7 +136,7 @@ void DelayedUpdateTalentShowThresholdValue::Perform() {
   Switch(TalentShowMessageObject, false);
   if (ThresholdValueText) ThresholdValueText->Owner().SetActive(true);
   const std::int64_t threshold = Threshold();
-  if (ThresholdValueText && threshold > 0) {
+  if (ThresholdValueText && (threshold > 0 || ManualUpdate)) {
     ThresholdValueText->text = TalentShowPickDataValueDisplay::GetTextForPick(threshold);
   }
   Finish();
