@@ -40,6 +40,7 @@ void GimboRellaSymbolAnimationController::OnCreated() {
     const std::string& symbol = sequence->Owner().Parent()->name;
     const std::string& name = sequence->sequenceName;
     const bool isHigh = std::ranges::count(highSymbols, symbol) > 0;
+    if (!isHigh && symbol != "BN" && symbol != "SC" && symbol != "WW") continue;  // wins of the others play none
     const int count = !isHigh ? -1 : name == "3Pay" ? 3 : name == "4Pay" ? 4 : name == "5Pay" ? 5 : 0;
     SymbolAnimationDurations.push_back({symbol, count, sequence->Duration()});
   }
