@@ -75,7 +75,7 @@ void LegacyReelContainer::StartSpin() { spinStarts = StartRoutine(DelaySpinStart
 Routine LegacyReelContainer::DelaySpinStarts() {
   while (startedReels < reels.size()) {
     const float delay = reels[startedReels].startDelay;
-    if (delay > 0) co_await Seconds(delay);
+    if (delay > 0 && !StaysLocked(static_cast<int>(startedReels))) co_await Seconds(delay);
     StartNextReel();
   }
 }

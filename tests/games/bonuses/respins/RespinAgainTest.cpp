@@ -66,7 +66,9 @@ TEST_F(RespinAgainTest, TurnsOnlyTheReelsThatTheServerNames) {
   EXPECT_EQ(AutoPlay(), "on") << "the respin begins by itself";
   EXPECT_FALSE(PopupsAllowed()) << "nothing comes between";
   EXPECT_TRUE(respin.CheckForRespinTriggered());
-  EXPECT_EQ(Spin(active), "-1- 4");
+  reels->reels[0].startDelay = 2;
+  EXPECT_EQ(Spin(active), "-1- 4") << "nobody waits for a reel that stays";
+  reels->reels[0].startDelay = 0;
   EXPECT_EQ(AutoPlay(), "");
   EXPECT_TRUE(PopupsAllowed());
   EXPECT_TRUE(respin.IsPlaying()) << "its wins are still to be seen";
