@@ -1,4 +1,5 @@
 #include "PetProgressPopup.h"
+#include "casino/model/ICasinoModel.h"
 #include "engine/input/PointerDispatcher.h"
 #include "engine/scenes/RectTransform.h"
 
@@ -178,6 +179,7 @@ void PetProgressPopup::CheckTutorialStateAndShowPresentation() {
                                                              &PetProgressPopup::CheckTutorialStateAndShowPresentation);
     powerUpResourceMeter->ShowPausedPowerUpTooltip();
     ChangeTutorialState(&State::SessionPetProgressPopupPowerUpPausedTooltipShown, false);
+    return Switch(returnToGameButtonHighlight, false);  // it shines when the hint has gone
   } else if (!state.LevelUpPowerUpTooltipShown && currentPetData.CurrentPowerUpExperience > 0 &&
              !tutorialOverlay->TutorialSequenceActive()) {
     tutorialOverlay->SecondaryTooltipHiddenEvent.AddUnique(this,
