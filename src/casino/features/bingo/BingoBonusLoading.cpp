@@ -35,9 +35,13 @@ void BingoPopupController::LoadBonus() {
   bundles->ImmediatelyLoadAssetBundle(awaitedBundle);
 }
 
+// One that took too long may still come before the next.
 void BingoPopupController::BundleLoadedHandler(const std::string& bundleId, bool loaded) {
-  if (bundleId != awaitedBundle || pickBonusGame) return;
-  loaded ? LoadBonus() : TryNextIn(1);
+  if (awaitedBundle.empty() || pickBonusGame) return;
+  const auto views = model->BonusGameData().AssetData;
+  const auto view = std::ranges::find(views, bundleId, &Integration::AssetData::BundleId);
+  if (loaded && view != views.end()) return CreateBonus(*view);
+  if (bundleId == awaitedBundle) TryNextIn(1);
 }
 
 void BingoPopupController::TryNextIn(float seconds) {
