@@ -95,7 +95,13 @@ void BingoPopupController::ShowFailure() {
   bingoPopup->SetCollectRect(assetsLoadFailedDialog->Owner().EnsureRect().WorldRect());
   assetsLoadFailedDialog->SetDynamicText(
       Integration::CoinUtils::ConvertNumberToCoinString(model->BonusGameData().CoinsAwarded));
+  if (loadingAnimationBackground) loadingAnimationBackground->Show();
   assetsLoadFailedDialog->Show();
+}
+
+void BingoPopupController::FailureHidingHandler(View&) {
+  if (loadingAnimationBackground) loadingAnimationBackground->Hide();
+  BonusGameCompleteHandler();
 }
 
 void BingoPopupController::ShowLoading(bool show) {

@@ -74,7 +74,7 @@ class BingoPopupController final : public PopupComponentController {
   void StopWaiting();
   void CreateBonus(const Integration::AssetData& view);
   void ShowFailure();
-  void FailureHidingHandler(View&) { BonusGameCompleteHandler(); }
+  void FailureHidingHandler(View&);
   void ShowLoading(bool show);
   void BonusPickMadeHandler(const std::vector<INetworkData>& picks);
   void BonusHidingHandler(View&);
