@@ -75,25 +75,16 @@ class TriggerGiftingPopupEvent : public ClientEvent {
   const GiftingPopupTab DefaultTab;
 };
 
-// Signs in, and may lead on from there.
 class InitiateLoginEvent : public ClientEvent {
  public:
-  InitiateLoginEvent(Casino::LoginType loginType, bool updatePermissions, Counted<IEventData> next = nullptr)
-      : LoginType(loginType), UpdatePermissions(updatePermissions), Next(std::move(next)) {}
+  InitiateLoginEvent(Casino::LoginType loginType, bool updatePermissions)
+      : LoginType(loginType), UpdatePermissions(updatePermissions) {}
   std::string Type() const override { return "InitiateLogin"; }
   bool IsPopup() const override { return false; }
 
   const Casino::LoginType LoginType;
   const bool UpdatePermissions;
-  const Counted<IEventData> Next;
 };
-
-// Whoever connects to see his friends sees them.
-inline Counted<InitiateLoginEvent> ConnectWithFriends(GiftingPopupTab tab = GiftingPopupTab::CollectGifts,
-                                                      bool updatePermissions = false) {
-  return MakeCounted<InitiateLoginEvent>(LoginType::Facebook, updatePermissions,
-                                         MakeCounted<TriggerGiftingPopupEvent>(tab));
-}
 
 class InitiatePurchaseCheckoutEvent : public ClientEvent {
  public:

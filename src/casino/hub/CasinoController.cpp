@@ -162,21 +162,18 @@ void CasinoController::AccountLoginFailed() {
   if (eventQueue->EventsQueued()) ExecuteEventQueue();
 }
 
-Routine CasinoController::ExecuteLogin(LoginType loginType, bool updatePermissions, Counted<IEventData> next) {
+Routine CasinoController::ExecuteLogin(LoginType loginType, bool updatePermissions) {
   const bool hasOther = (loginType == LoginType::Facebook && player->AppleConnected()) ||
                         (loginType == LoginType::Apple && IExternalServicesManager::Instance()->FacebookLoggedIn());
   if (hasOther) {
     dialogController->ShowDialog(DialogType::OnlyOneAccount);
     co_return;
   }
-  popupController->Hide();
+  // Whoever gives up is back among his gifts.
+  if (popupController->CurrentPopupType() != PopupLayerComponentType::Gifting) popupController->Hide();
   ShowDialog(DialogType::LoggingIn);
   co_await Until([this] { return dialogController->IsDialogOfTypeShown(DialogType::LoggingIn); });
   if (loginType == LoginType::Facebook) FacebookConnectEvent(updatePermissions);
-  if (!next) co_return;
-  co_await Until([this] { return !dialogController->IsDialogOfTypeShown(DialogType::LoggingIn); });
-  co_await Until([] { return !IExternalServicesManager::Instance()->FacebookConnecting(); });
-  if (IExternalServicesManager::Instance()->FacebookLoggedIn()) Queue(next);
 }
 
 // What the server has published damaged, it mends for those who start the app again.

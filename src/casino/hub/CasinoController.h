@@ -100,7 +100,7 @@ class CasinoController : public CasinoHub {
   void UserLoggedInHandler();
   void ShowDialogHandler(const std::string& dialog);
   void HideLoginComponents();
-  Routine ExecuteLogin(LoginType loginType, bool updatePermissions, Counted<IEventData> next);
+  Routine ExecuteLogin(LoginType loginType, bool updatePermissions);
   void AndroidBackButtonPressHandler();
   // The panels that a popup or dialog keeps the player from touching.
   void EnableLobbyPanels();

@@ -178,7 +178,7 @@ void CasinoController::EventQueueModelUpdateHandler() {
   const auto logins = eventQueue->GetQueuedEventsByType("InitiateLogin", true);
   if (const auto wish = logins.empty() ? nullptr : logins[0].As<InitiateLoginEvent>()) {
     login.Stop();
-    login = StartRoutine(ExecuteLogin(wish->LoginType, wish->UpdatePermissions, wish->Next));
+    login = StartRoutine(ExecuteLogin(wish->LoginType, wish->UpdatePermissions));
     return;
   }
   const auto checkouts = eventQueue->GetQueuedEventsByType("InitiatePurchaseCheckout", true);

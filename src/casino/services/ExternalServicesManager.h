@@ -45,7 +45,6 @@ class ExternalServicesManager : public Component, public virtual IExternalServic
   void FacebookLoginWithPermissions(const std::vector<std::string>& permissions) override;
   void FacebookLogout() override { facebook->Logout(); }
   bool FacebookLoggedIn() const override { return facebook && facebook->LoggedIn(); }
-  bool FacebookConnecting() const override { return facebookConnecting; }
 
   // PurchaseRoad.cpp: from the wish to the goods
 

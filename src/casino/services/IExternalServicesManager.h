@@ -27,7 +27,6 @@ class IExternalServicesManager : public Single<IExternalServicesManager> {
   virtual void FacebookLoginWithPermissions(const std::vector<std::string>& permissions) = 0;
   virtual void FacebookLogout() = 0;
   virtual bool FacebookLoggedIn() const = 0;
-  virtual bool FacebookConnecting() const { return false; }  // the server has still to answer
   virtual void FacebookRedeemGiftCard() = 0;
 
   virtual void PurchaseProduct(const std::string& id, const std::string& storeId) = 0;

@@ -35,9 +35,10 @@ class GiftsTest : public AppTest {
     Look("gifts-alone");
     const std::int64_t before = server.Coins();
     ASSERT_TRUE(player->Tap("Banner_FacebookConnect"));
+    ASSERT_TRUE(player->WaitFor("Dialog_Processing_LoggingIn(Clone)"));
+    EXPECT_TRUE(player->Find("Popup_Gifting(Clone)")) << "he may still give up";
     ASSERT_TRUE(player->WaitUntil([] { return !Gifts()->SendGiftList().empty() && Gifts()->AvailableGifts() > 2; }));
     ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() > before; }, 20)) << "thanks for connecting";
-    EXPECT_TRUE(player->WaitFor("Popup_Gifting(Clone)")) << "he is back among his friends";
     CloseAllPopups();
     OpenGifts();
   }

@@ -7,6 +7,7 @@
 #include "casino/model/ICasinoModel.h"
 #include "casino/popups/PopupComponent.h"
 #include "casino/services/proxies/IFacebookProxy.h"
+#include "casino/views/ScreenDim.h"
 
 namespace Vorq::Casino {
 
@@ -19,7 +20,6 @@ class GiftingPopup final : public PopupComponent {
   // With useArrayData the player is led to the requests for help when there is nothing to collect.
   void SetTabState(GiftingPopupTab tab, bool useArrayData);
   void SetTabState(GiftingPopupTab tab);
-  GiftingPopupTab CurrentTab() const { return currentTab; }
   void ShowScreenDim(bool show);
   void UpdateButtonState();
 

@@ -63,8 +63,8 @@ void GiftingPopupController::Init(Ref<IPopupLayerComponent> popupComponent, bool
   popup->RedeemCode.Add(this, &GiftingPopupController::RedeemCodeHandler);
   popup->EmailInviteEvent.Add({this, [] { Services()->EmailClientProxy()->SendInviteEmail(); }});
   popup->SmsInviteEvent.Add({this, [] { Services()->SmsClientProxy()->SendInviteSms(); }});
-  popup->FacebookConnectEvent.Add({this, [this] { Queue(ConnectWithFriends(popup->CurrentTab())); }});
-  popup->UpdatePermissionsEvent.Add({this, [this] { Queue(ConnectWithFriends(popup->CurrentTab(), true)); }});
+  popup->FacebookConnectEvent.Add({this, [] { Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false)); }});
+  popup->UpdatePermissionsEvent.Add({this, [] { Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, true)); }});
   ICasinoModel::Instance()->GiftingModel()->GiftCollectedEvent.Add(this, &GiftingPopupController::GiftCollectedHandler);
   const auto event = eventData.As<TriggerGiftingPopupEvent>();
   popup->SetTabState(event ? event->DefaultTab : GiftingPopupTab::CollectGifts);

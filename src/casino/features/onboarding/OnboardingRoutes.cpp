@@ -18,8 +18,9 @@ static const PopupRoute email(OnboardingAddFacebookEmail,
                               [](CasinoHub& hub) { hub.FacebookLoginWithPermissionsEvent({"email"}); });
 static const PopupRoute friends(OnboardingFriendsPermission,
                                 [](CasinoHub& hub) { hub.FacebookLoginWithPermissionsEvent({"user_friends"}); });
-static const PopupRoute rewards(OnboardingFacebookRewardsIncentivize,
-                                [](CasinoHub& hub) { hub.Queue(ConnectWithFriends()); });
+static const PopupRoute rewards(OnboardingFacebookRewardsIncentivize, [](CasinoHub& hub) {
+  hub.Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false));
+});
 static const PlainServerEvent instructions(ServerCommands::PushNotificationsEnableInstructions,
                                            {.priority = EventPriority::PushNotificationsEnableInstructions,
                                             .repeat = Repeat::IsAbsorbed,

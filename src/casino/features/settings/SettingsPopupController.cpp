@@ -31,6 +31,9 @@ class SettingsPopupController final : public PopupComponentController {
   Event<> ToAccountScreen(const std::string& screen) {
     return {this, [this, screen] { GoTo(MakeCounted<TriggerAccountManagementScreenEvent>(screen, true)); }};
   }
+  Event<> ToLogin(LoginType type) {
+    return {this, [type] { Queue(MakeCounted<InitiateLoginEvent>(type, false)); }};
+  }
   void SelfExcludeHandler(std::int64_t duration);
   void UpdateProfileHandler(const Profile& profile);
   void NetworkDataReceivedHandler(const INetworkData& message);
@@ -60,8 +63,8 @@ void SettingsPopupController::ListenToPopup() {
   popup.VerifyEmailEvent.Add(ToAccountScreen("EmailVerify"));
   popup.UpdatePasswordEvent.Add(ToAccountScreen("EmailPasswordUpdate"));
   popup.SwitchAccountsEvent.Add(ToAccountScreen("SwitchAccount"));
-  popup.AppleLoginEvent.Add({this, [] { Queue(MakeCounted<InitiateLoginEvent>(LoginType::Apple, false)); }});
-  popup.FacebookConnectEvent.Add({this, [] { Queue(ConnectWithFriends()); }});
+  popup.AppleLoginEvent.Add(ToLogin(LoginType::Apple));
+  popup.FacebookConnectEvent.Add(ToLogin(LoginType::Facebook));
   popup.FacebookLogoutEvent.Add({this, [] { Services()->FacebookLogout(); }});
   popup.EnablePushNotificationsEvent.Add(
       {this, [this] { GoTo(MakeCounted<LaunchPopupEvent>("TriggerPushNotificationPopup")); }});

@@ -7,7 +7,8 @@ static const TileRoute links(CarouselItemType::PromoSocialLinks, [](CasinoHub& h
   hub.Queue(MakeCounted<TriggerSettingsPopupEvent>(SettingsPopupTab::Social));
 });
 
-static const TileRoute network(CarouselItemType::PromoFacebookConnect,
-                               [](CasinoHub& hub) { hub.Queue(ConnectWithFriends()); });
+static const TileRoute network(CarouselItemType::PromoFacebookConnect, [](CasinoHub& hub) {
+  hub.Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false));
+});
 
 }  // namespace Vorq::Casino
