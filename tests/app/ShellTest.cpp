@@ -320,6 +320,7 @@ TEST_F(ShellTest, ADeviceThatKeepsNothingSaysSoOnce) {
   ASSERT_TRUE(CloseUntil(notice));
   player->Watch(1);
   State()->PurchaseSuccessEvent(ProductCurrencyType::USD);  // paid on the last visit
+  EXPECT_TRUE(player->WaitFor("Dialog_Success_Purchase(Clone)"));
   player->Watch(5);
   Look("nothing is kept");
   ASSERT_TRUE(player->Tap("Okay"));

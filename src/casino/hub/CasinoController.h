@@ -221,6 +221,7 @@ class CasinoController : public CasinoHub {
   bool isSigningInAgain = false;
   DialogType purchaseDialog = DialogType::None;  // of what the player has bought, until the server has answered
   bool isPresent = false;                        // what is bought so costs no diamonds
+  bool isLatePayment = false;                    // the thanks are for a purchase of an earlier visit
   bool freeGameWaitsForAwards = false;
   bool isInBackground = false;   // behind a popup, or between two
   bool playerIsWaiting = false;  // for the casino, which waits itself: for a toast, a dialog, an animation

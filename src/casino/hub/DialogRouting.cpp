@@ -64,7 +64,10 @@ void CasinoController::DialogHiddenHandler(DialogType type, IDialogController::A
     case DialogType::PurchaseProcessing:
     case DialogType::PurchaseProcessingDiamonds:
     case DialogType::PurchaseSuccess:
-      popupController->HandleDialogClosed(type);
+      // With the thanks an offer closes. What was paid on an earlier visit takes no other popup away.
+      if (type != DialogType::PurchaseSuccess || !std::exchange(isLatePayment, false)) {
+        popupController->HandleDialogClosed(type);
+      }
       if (!IsPopupShowing() && !eventQueue->NextEventIsPopup()) UpdateCoinBalance(2);  // nothing else shows the goods
       break;
     default:

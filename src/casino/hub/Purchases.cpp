@@ -52,9 +52,9 @@ void CasinoController::PurchaseSuccessHandler(ProductCurrencyType currency) {
   const bool isAwaited = IsPaymentAwaited();
   purchaseDialog = DialogType::None;
   if (currency == ProductCurrencyType::USD) {
-    // With the thanks an offer closes. What was paid on an earlier visit takes no other popup away.
-    if (isAwaited || !IsPopupShowing()) ShowDialog(DialogType::PurchaseSuccess, true);
-    return;
+    const bool isThanked = dialogController->CurrentDialog() == DialogType::PurchaseSuccess;  // for another one
+    if (!isThanked) isLatePayment = !isAwaited;
+    return ShowDialog(DialogType::PurchaseSuccess, true);
   }
   if (isPresent) return HideDialog(DialogType::PurchaseProcessingDiamonds);
   // The diamonds fly to the button that has bought, and the dialog closes with the last of them. It may have given way
