@@ -299,6 +299,8 @@ TEST_F(ChallengesTest, KeepTheDaysForDiamonds) {
   ASSERT_TRUE(player->Tap(*player->Find("Bundles")->Children()[0]->Child("Buy")));
   ASSERT_TRUE(player->WaitUntil([] { return Player()->DiamondBalance() == 45; }, 10));
   player->Watch(10);
+  const auto queue = ICasinoModel::Instance()->EventQueueModel();
+  EXPECT_TRUE(queue->CheckEventQueueForType("TriggerChallengesProgressPopup")) << "they follow whatever he buys here";
   ASSERT_TRUE(player->Tap("Keep"));
   EXPECT_TRUE(player->WaitUntil([] { return Set().StreakCount == 2; }, 10));
   player->Watch(3);

@@ -77,16 +77,12 @@ class DailyChallengesPurchaseStreakPopup final : public PopupCTAComponent {
 };
 static const Registered<DailyChallengesPurchaseStreakPopup> registeredDailyChallengesPurchaseStreakPopup;
 
-// Once he has bought them, he sees them among his challenges. He may have to buy diamonds first.
+// Once he has bought them, he sees them among his challenges.
 class PurchaseStreakController final : public CTAPopupController {
  protected:
   void SetUp(PopupCTAComponent&) override {
     ICasinoModel::Instance()->ApplicationStateModel()->PurchaseSuccessEvent.Add(
-        {this, [this](ProductCurrencyType paid) {
-           const auto offer = EventData().As<TriggerDailyChallengesPurchaseStreakPopupEvent>();
-           if (!offer || offer->ProductData.CurrencyType != paid) return;
-           Queue(MakeCounted<LaunchPopupEvent>("TriggerChallengesProgressPopup"));
-         }});
+        {this, [](ProductCurrencyType) { Queue(MakeCounted<LaunchPopupEvent>("TriggerChallengesProgressPopup")); }});
   }
 };
 static const PopupControllerFor<PurchaseStreakController> streakOffer(
