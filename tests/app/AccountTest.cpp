@@ -295,7 +295,9 @@ TEST_F(AccountTest, TakesAFriendsCodeAmongTheGifts) {
     ASSERT_TRUE(player->WaitFor(entry));
     player->Watch(1);
     if (hasIt) break;
-    ASSERT_TRUE(player->Tap(entry + "/Close"));
+    ASSERT_TRUE(player->Tap(entry + "/Redeem"));
+    player->Watch(1);
+    ASSERT_TRUE(player->Tap(entry + "/Close")) << "it waits for his code";
     player->Watch(1);
   }
   const std::int64_t coins = server.Coins();

@@ -764,8 +764,11 @@ TEST_F(OffersTest, AFriendsCodeIsTypedUntilItIsRight) {
   player->Watch(1);
   ASSERT_TRUE(player->Find("Code")) << "he can mend it";
   player->Find("Code")->Get<TextInput>()->SetText("");
-  ASSERT_TRUE(player->Tap("Close")) << "he has none after all";
-  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_ReferralCode_Entry(Clone)"); }));
+  ASSERT_TRUE(player->Tap("Redeem")) << "he has none after all";
+  EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_ReferralCode_Entry(Clone)"); }, 5));
+  using namespace Vorq::Casino;
+  EXPECT_FALSE(IAnimationOverlayController::Instance()->IsAnimationPlaying({AnimationOverlayType::CoinStream}))
+      << "none were offered";
 }
 
 // With the answer, whether he has typed a code or takes what there is without one.

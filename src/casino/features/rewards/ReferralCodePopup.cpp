@@ -60,7 +60,11 @@ class ReferralCodePopup final : public PopupCTAComponent {
   }
   // Whether there is something for those without a code.
   bool MayCollect() const { return collectButton && collectButton->Owner().ActiveInScene() && Collect; }
-  bool RestUntilCollected() { return Casino::RestUntilAnswered(*collectButton, ServerCommands::ReferralCodeNone); }
+  // The button that has told the server of them: with coins, or the popup's own.
+  bool RestWithoutCode() {
+    constexpr auto command = ServerCommands::ReferralCodeNone;
+    return MayCollect() ? Casino::RestUntilAnswered(*collectButton, command) : RestUntilAnswered(command);
+  }
   Rect RedeemNoneButtonBounds() const { return collectButton->Owner().EnsureRect().WorldRect(); }
 
   Event<> Collect;
@@ -94,13 +98,14 @@ class ReferralCodePopupController final : public CTAPopupController {
     if (!popup) return;
     popup->ShowCloseButton(true);
     popup->ShowCollect(true);
-    popup->Collect.Add(this, &ReferralCodePopupController::CollectHandler);
+    popup->Collect.Add(this, &ReferralCodePopupController::NoCodeHandler);
     ICasinoModel::Instance()->NetworkDataReceivedEvent.Add(this, &ReferralCodePopupController::DataReceivedHandler);
     ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &ReferralCodePopupController::DataErrorHandler);
   }
   void CTAClickHandler(PopupCTAComponent& clicked) override {
     std::string code = clicked.TextEntry();
-    if (code.empty()) return popup->MayCollect() ? CollectHandler() : popup->SetFocusToInput();
+    // Whoever has opened it among his gifts has a code.
+    if (code.empty()) return EventData() ? NoCodeHandler() : popup->SetFocusToInput();
     std::ranges::transform(code, code.begin(), [](unsigned char letter) { return std::toupper(letter); });
     if (popup->RestUntilAnswered(ServerCommands::ReferralRedeem)) {
       INetworkManager::Send(Integration::ReferralRedeemRequest(code));
@@ -108,15 +113,15 @@ class ReferralCodePopupController final : public CTAPopupController {
   }
 
  private:
-  void CollectHandler() {
-    if (popup->RestUntilCollected()) INetworkManager::Send(Integration::ReferralCodeNoneRequest());
+  void NoCodeHandler() {
+    if (popup->RestWithoutCode()) INetworkManager::Send(Integration::ReferralCodeNoneRequest());
   }
 
   void DataReceivedHandler(const INetworkData& message) {
     const std::string command = TextOf(message["command"]);
     const bool hasNone = command == ServerCommands::ReferralCodeNone;
     if (!popup || (!hasNone && command != ServerCommands::ReferralRedeem)) return;
-    if (hasNone) {
+    if (hasNone && popup->MayCollect()) {
       IAnimationOverlayController::Instance()->BringCoins(popup->RedeemNoneButtonBounds());
     }
     popup->Hide();
