@@ -721,7 +721,8 @@ TEST_F(BingoTest, WhoeverGivesUpHisCardLeavesTheHall) {
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_Bingo(Clone)"); }, 5));
 }
 
-TEST_F(BingoTest, WhoeverOpensTheHallTooLateIsAskedFirst) {
+// He is offered more time when he leaves after the last one.
+TEST_F(BingoTest, WhoeverOpensTheHallTooLateMayDrawHisBalls) {
   server.DealAlways("bingo last minutes");
   SignIn();
   Quit();
@@ -730,9 +731,14 @@ TEST_F(BingoTest, WhoeverOpensTheHallTooLateIsAskedFirst) {
   Start();
   EnterTheLobby();
   CloseThoseOfThisVisit();
-  ASSERT_TRUE(player->Tap("Footer_Bingo(Clone)"));
-  EXPECT_TRUE(player->WaitFor("Popup_TazzleBingo_ExtraChanceOffer(Clone)", 10));
-  EXPECT_FALSE(player->Find("Popup_Bingo(Clone)"));
+  EnterTheHall();
+  ASSERT_FALSE(Model()->ExpiryTime());
+  server.DistortNext("minigame/play/TazzleBingoGame", "data.delivered.bingoBalls", "0");
+  Play("miss");
+  ASSERT_TRUE(player->WaitUntil([] { return Model()->BingoBallCount() == 0; }, 5));
+  ASSERT_TRUE(AwaitTheNextPlay());
+  ASSERT_TRUE(player->Tap("Popup_Bingo(Clone)/Close"));
+  EXPECT_TRUE(player->WaitFor("Popup_TazzleBingo_ExtraChanceOffer(Clone)", 3));
 }
 
 // It waits until he is home. Balls that he has just bought are at stake as well.

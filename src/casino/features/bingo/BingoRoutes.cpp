@@ -41,16 +41,8 @@ static std::optional<Integration::AssetData> View() {
 }
 static const NamedPopup popup(hall, {.viewNow = View, .priority = EventPriority::TriggerBingoPopup});
 
-// Whoever comes too late says first whether he goes on. Else he would draw, and hear later that his balls are lost.
-static bool IsTimeUp(const IBingoModel& bingo) {
-  return bingo.CurrentState() == BingoState::BaseGame && bingo.CurrentCardData() && !bingo.ExpiryTime() &&
-         !bingo.Duration();
-}
 static void Open(CasinoHub& hub) {
-  const auto model = ICasinoModel::Instance()->BingoModel();
-  if (!model->Unlocked()) return;
-  if (IsTimeUp(*model)) return hub.Queue(MakeCounted<TriggerBingoExtraChanceOfferPopupEvent>(true));
-  hub.Launch(hall);
+  if (ICasinoModel::Instance()->BingoModel()->Unlocked()) hub.Launch(hall);
 }
 static const WidgetRoute button(WidgetType::Bingo, Open);
 static const PopupRoute welcome(PopupLayerComponentType::OnboardingTazzleBingo, Open);
