@@ -47,12 +47,9 @@ void LoadScreenController::SetState(CasinoLoadingState state) {
     messageCycle.Stop();
     if (state == LoadingAssets) messageCycle = StartRoutine(CycleMarketingTexts());
   }
-  if (!loadingBar || state == Login) return;
-  if (loadingBar->ShownOrShowing()) {
-    loadingBar->ResumeProgress();
-  } else {
-    loadingBar->Show();
-  }
+  if (!loadingBar || state != LoadingAssets) return;
+  loadingBar->ResumeProgress();  // also when it was paused before it was there
+  if (loadingBar->HiddenOrHiding()) loadingBar->Show();
 }
 
 void LoadScreenController::SetMarketingTexts(const INetworkData& receivedData) {

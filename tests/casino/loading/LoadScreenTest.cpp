@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "TestCasinoBundles.h"
+#include "WorldTest.h"
 #include "app/AppTest.h"
 #include "casino/loading/LoadScreenController.h"
 #include "casino/manager/CasinoManager.h"
@@ -22,24 +23,28 @@ INSTANTIATE_TEST_SUITE_P(, LoadScreenTest,
                          testing::Values(glm::vec2(1334, 750), glm::vec2(2048, 1536), glm::vec2(2960, 1440)),
                          [](const auto& test) { return fmt::format("{}x{}", test.param.x, test.param.y); });
 
-TEST_P(LoadScreenTest, StandsAtOnceAndNeverStandsStill) {
+TEST_P(LoadScreenTest, ItsBarComesWithTheLoadingAndNeverStandsStill) {
   server.SetSilent(true);
   Start();
   Screen::Set(GetParam());
   player->Watch(0.4f);
   LookAt("connecting");
+  EXPECT_TRUE(player->Find("LoadingScreen/Status"));
+  EXPECT_FALSE(player->Find("LoadingBar(Clone)")) << "nobody has answered yet";
+  server.DropConnections();
+  server.SetSilent(false);
+  server.DamageNextAnswer("account/login/guest");  // so it takes long
+  ASSERT_TRUE(player->WaitFor("LoadingBar(Clone)"));
+  player->Watch(0.4f);
+  LookAt("loading");
   float before = Filled();
   for (int second = 0; second < 12; ++second) {
     player->Watch(1);
     EXPECT_NE(Filled(), before) << "after " << second << " seconds";
     before = Filled();
   }
-  server.DropConnections();
-  server.SetSilent(false);
-  player->Watch(1);
-  LookAt("loading");
   EnterTheLobby();
-  TakeLog();  // it says that the line was lost
+  TakeLog();  // it says what was lost
 }
 
 TEST_P(LoadScreenTest, AsksWhetherToTryAgain) {
