@@ -169,6 +169,11 @@ std::vector<Ref<IScene>> GameController::GetAdditionalScenesForGame(const std::s
   return loadedScenesManager->GetAdditionalScenes(location);
 }
 
+bool GameController::IsIn(const IScene& scene) const {
+  const auto current = currentGameScene.As<IScene>();
+  return (current ? current : loadedScenesManager->GameControllerScene()).Get() == &scene;
+}
+
 void GameController::SetCurrentGameScene(Ref<IGameScene> scene) {
   if (scene == currentGameScene) return;
   if (currentGameScene) {

@@ -43,6 +43,8 @@ class GameController : public Component, public virtual Integration::IGameContro
   void TakeControl(GameControlReason reason);
   void AddControlReason(GameControlReason reason) { pendingControlReasons.push_back(reason); }
   bool SceneHasControl() const;
+  // Whether the player is there, or will be when the game has opened.
+  bool IsIn(const IScene& scene) const;
   bool AllowGameExit() const override;
 
   GameLayerRequestManager& RequestManager() const { return *requestManager; }

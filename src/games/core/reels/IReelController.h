@@ -12,6 +12,8 @@ class IReelController {
   virtual Ref<IReelContainer> ReelContainer() const = 0;
   virtual bool IsSpinning() const = 0;  // any of them is not at rest
   virtual bool WillLand() const = 0;    // they spin, and all know where to stop
+  // The server has yet to describe them. Until then they stay empty, and no spin moves them.
+  virtual bool AwaitsStrips() const { return false; }
 
   virtual void PrepareSpin() = 0;
   virtual void Spin() = 0;

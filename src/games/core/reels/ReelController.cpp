@@ -57,7 +57,7 @@ void ReelController::AllDataForwarded(const std::string& command) {
 
 void ReelController::Initialize(std::optional<int> reelHeight, const SymbolNames& reelStrips,
                                 const PaylinePatterns& paylinePatterns, std::vector<int> coldReelStops) {
-  // A reel without its strip would turn for ever. As it is, the game does not open.
+  // Where one of them lacks its strip, all stay as they were. A game that should open so doesn't.
   const bool isWhole = std::ranges::none_of(reelStrips, [](const auto& strip) { return strip.empty(); });
   if (!reelHeight || reelStrips.empty() || !isWhole) return;
   if (coldReelStops.empty()) {

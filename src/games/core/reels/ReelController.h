@@ -17,6 +17,7 @@ class ReelController : public Component, public virtual IReelController, public 
   Ref<IReelContainer> ReelContainer() const override { return reelContainer; }
   bool IsSpinning() const override;
   bool WillLand() const override { return reelContainer->WillLand(); }
+  bool AwaitsStrips() const override { return parsedStrips.empty(); }
   bool HasBeenInitialized() const { return hasBeenInitialized; }
 
   void PrepareSpin() override { reelContainer->PrepareSpin(); }

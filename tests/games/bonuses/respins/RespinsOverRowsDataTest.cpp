@@ -83,6 +83,7 @@ TEST_F(ReelArea, TurnOnlyCellsThatTheServerCallsOpen) {
   auto& cells = stage.AddChild("Cells", false).Add<DynamicExtension::HoldAndRespinReelContainer>();
   cells.dataForwarder = &data;
   cells.reels = {&AddReel(0), &AddReel(1), &AddReel(2)};
+  for (const auto& reel : cells.reels) reel->Initialize(0, pool, strip, false);
   data.ForwardData(FromJson(R"({"HoldAndRespinParameters":{"Symbols":{
       "0":{"Position":0}, "1":{"Position":1,"Locked":false}, "2":{"Position":2,"Locked":true}}}})"));
   cells.PrepareSpin();

@@ -59,6 +59,29 @@ TEST_F(PlayedGame, OpensWhereTheLastSpinLed) {
   EXPECT_FALSE(Game().AllowGameExit());
 }
 
+struct EmptyReels {
+  const char* name;
+  const char* scene;
+  bool areDamaged, opens;
+};
+void PrintTo(const EmptyReels& reels, std::ostream* out) { *out << reels.name; }
+
+class EmptyReelsTest : public PlayedGame, public testing::WithParamInterface<EmptyReels> {};
+
+INSTANTIATE_TEST_SUITE_P(, EmptyReelsTest,
+                         testing::Values(EmptyReels{"LaterMayWait", "FreeGames", false, true},
+                                         EmptyReels{"LaterAreDamaged", "FreeGames", true, false},
+                                         EmptyReels{"WhereItOpens", "BaseGame", false, false}),
+                         [](const auto& info) { return info.param.name; });
+
+TEST_P(EmptyReelsTest, LetTheGameOpenUnlessTheyCanNeverTurn) {
+  Load();
+  Reels(GetParam().scene).BeEmpty(GetParam().areDamaged);
+  Server().Send(R"({"command":"machine/info","requestId":"1","data":{"machineId":"TestGame","machineInfo":{}}})");
+  EXPECT_EQ(IGameLayer::Instance()->Loaded(), GetParam().opens);
+  EXPECT_EQ(TakeLog().empty(), GetParam().opens);
+}
+
 TEST_F(PlayedGame, PlaysSpinAfterSpin) {
   Open();
   EXPECT_EQ(Cabinet().dash, "spin");

@@ -13,6 +13,7 @@ class TestReels : public Component, public virtual IReelController, public virtu
   Ref<IReelContainer> ReelContainer() const override { return const_cast<TestReels*>(this); }
   bool IsSpinning() const override { return state != ReelState::Stopped; }
   bool WillLand() const override { return IsSpinning(); }
+  bool AwaitsStrips() const override { return awaitsStrips; }
   void PrepareSpin() override { Change("prepare ", ReelState::PreparedForSpin); }
   void Spin() override { Change("spin ", ReelState::Spinning); }
   void CancelSpin() override {
@@ -34,6 +35,12 @@ class TestReels : public Component, public virtual IReelController, public virtu
   SymbolNames SymbolWindow() const override { return {}; }
   ReelState State() const override { return state; }
 
+  // As before the server has described them, or after it has done so badly.
+  void BeEmpty(bool areDamaged) {
+    state = ReelState::None;
+    awaitsStrips = !areDamaged;
+  }
+
  private:
   void Change(const char* what, ReelState newState) {
     TestStep::diary += what;
@@ -41,6 +48,7 @@ class TestReels : public Component, public virtual IReelController, public virtu
   }
 
   ReelState state = ReelState::Stopped;
+  bool awaitsStrips = false;
 };
 
 // A small game as content would have it, with a base game, free games and a sky that is shown along with them. What

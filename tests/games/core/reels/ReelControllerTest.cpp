@@ -73,6 +73,19 @@ TEST_F(ReelControllerTest, StandsSomewhereWhenTheServerDoesNotSay) {
   EXPECT_EQ(Window(controller).size(), 8);
 }
 
+TEST_F(ReelControllerTest, WaitsForStripsThatComeWithASpin) {
+  ReelController& controller = AddController();
+  Receive("machine/info", "");
+  EXPECT_TRUE(controller.AwaitsStrips());
+  controller.PrepareSpin();
+  controller.Spin();
+  Frames(10);
+  EXPECT_FALSE(controller.IsSpinning());
+  Receive("machine/spin", "[3,2]", machine);
+  EXPECT_EQ(Window(controller), "DAB GEF ");
+  for (const auto& reel : stage.AllBelow<Reel>()) ExpectAtRest(*reel);
+}
+
 TEST_F(ReelControllerTest, ShowsWhereAnotherAreaHasStopped) {
   ReelController& base = AddController();
   base.saveSharedReelStops = true;

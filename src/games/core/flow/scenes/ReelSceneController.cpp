@@ -134,13 +134,20 @@ void ReelSceneController::ProcessError(const INetworkData& error) {
   CancelSpin();
 }
 
+// It lacks reels, or they a strip. Where the game does not open, their strips may come with the spin that leads there.
+bool ReelSceneController::CannotPlay() const {
+  const auto game = GameController::Instance();
+  const bool opensElsewhere = game && !game->IsIn(*this);
+  return std::ranges::any_of(ReelControllers(), [&](const auto& reels) {
+    if (reels && opensElsewhere && reels->AwaitsStrips()) return false;
+    return !reels || Is(reels->ReelContainer()->State(), ReelState::None);
+  });
+}
+
 // The reels know by now where to land. If they do not, they never will: the play goes on without them, so that the
 // player has what the reply says of wins and coins.
 void ReelSceneController::AllDataForwarded(const std::string& command) {
-  const bool cannotPlay = std::ranges::any_of(ReelControllers(), [](const auto& reels) {
-    return !reels || Is(reels->ReelContainer()->State(), ReelState::None);
-  });
-  if (command == ServerCommands::GetMachineInfo && cannotPlay) {  // it lacks reels, or they a strip
+  if (command == ServerCommands::GetMachineInfo && CannotPlay()) {
     return GameLayerRequestManager::TakeForRefused(command);
   }
   SceneControllerBase::AllDataForwarded(command);

@@ -83,6 +83,7 @@ class ReelSceneController : public SceneControllerBase,
   bool playCurrentlyExecuting = false;  // from PerformPlay to the end of the post-spin flow
 
  private:
+  bool CannotPlay() const;
   void ReelStarted(int);
   Routine SlamInNextFrame();
   void ReelContainerStopped();
