@@ -17,7 +17,8 @@ using namespace ServerCommands;
 // The pet shows these as soon as the server agrees.
 static bool IsShownAtOnce(const std::string& command) {
   return command == PetActionFeed || command == PetActionLove || command == PetActionPerformTrick ||
-         command == PetActionUsePerk || command == PetActionUseToy || command == PetSaveSettings;
+         command == PetActionUsePerk || command == PetActionUseToy || command == PetActionFallAsleep ||
+         command == PetSaveSettings;
 }
 
 // With an answer the server tells what has become of the pet, and not always before it. Other answers wait until that

@@ -106,10 +106,12 @@ TEST_F(PetModelTest, TellsWhatHasChangedAlsoWhenTheAnswerComesFirst) {
 
   // The news may have got lost.
   PassTime(0.01);
-  Casino().NetworkDataReceivedHandler(FromJson(R"({"type": "RESPONSE", "command": "pet/action/sleep", "data": {}})"));
+  Casino().NetworkDataReceivedHandler(FromJson(R"({"type": "RESPONSE", "command": "pet/action/whistle", "data": {}})"));
   EXPECT_EQ(told, "");
   Frames(4, 1);
-  EXPECT_EQ(std::exchange(told, ""), "FallAsleep ");
+  EXPECT_EQ(std::exchange(told, ""), "Whistle ");
+  Casino().NetworkDataReceivedHandler(FromJson(R"({"type": "RESPONSE", "command": "pet/action/sleep", "data": {}})"));
+  EXPECT_EQ(std::exchange(told, ""), "FallAsleep ") << "the app knows that it sleeps";
   Casino().NetworkDataReceivedHandler(FromJson(R"({"type": "RESPONSE", "command": "pet/action/use/perk",
       "data": {"petId": "Maple", "perkType": "FoodDish", "inUse": false}})"));
   EXPECT_EQ(told, "Maple's FoodDish off ") << "it needs no news";
