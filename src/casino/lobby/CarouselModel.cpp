@@ -146,16 +146,14 @@ CarouselRoomData CarouselModel::MakeRoom(const INetworkData& node) {
   return room;
 }
 
-// Of a damaged room the player keeps what was there before. One that says nothing of its tiles is damaged, too.
+// Of a damaged room the player keeps what was there before.
 void CarouselModel::TakeCarousel(const INetworkData& carousel) {
   decltype(rooms) told;
   ReadEach(carousel["rooms"], [&](const INetworkData& node) {
-    const auto old = rooms.find(ConvertRoomStringToCarouselRoomType(TextOf(node["type"])));
+    const auto old = rooms.find(ConvertRoomStringToCarouselRoomType(node["type"].GetStringData()));
     if (old != rooms.end()) told.insert(*old);
     const CarouselRoomData room = MakeRoom(node);
-    const bool isEmpty = room.RoomItems.empty() && room.SubItems.empty();
-    const bool isEmptied = node["slots"] && ChildrenOf(node["slots"]).empty();
-    if (!isEmpty || isEmptied || old == rooms.end()) told[room.RoomType] = room;
+    told[room.RoomType] = room;
   });
   if (!told.empty()) rooms = std::move(told);
   UpdateMergeReward(false);

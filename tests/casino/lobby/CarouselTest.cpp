@@ -352,6 +352,9 @@ TEST_F(CarouselTest, LeavesOutOnlyWhatIsDamaged) {
   model->UpdateData(FromJson(Json({{"command", "CarouselUpdate"}, {"data", carousel}}).Write()));
   EXPECT_NE(TakeLog(), "");
   EXPECT_TRUE(model->CheckRoomForGameId("KlVnr_5R", CarouselRoomType::Lobby)) << "the room stays as it was";
+  Bring(Json::Parse(R"({"assetId": "casino_carousel/Carousel",
+                        "rooms": [{"type": "lobby", "assetId": "casino_carousel/Room_Lobby"}]})"));
+  EXPECT_FALSE(model->CheckRoomForGameId("KlVnr_5R", CarouselRoomType::Lobby)) << "nothing is damaged: it is empty";
 }
 
 TEST_F(CarouselTest, SaysWhyAGameIsClosed) {
