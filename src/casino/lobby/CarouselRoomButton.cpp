@@ -48,12 +48,8 @@ void CarouselRoomButton::ShowTutorialTooltip(bool tutorialComplete) {
   if (tooltip) tooltip->Show();
 }
 
-// The room in which the player is leads nowhere.
 void CarouselRoomButton::OnInputClick() {
-  if (!IsClosed()) {
-    if (!currentlySelectedRoom) AnimatedButton::OnInputClick();
-    return;
-  }
+  if (!IsClosed()) return AnimatedButton::OnInputClick();
   if (!enabledState) return;
   if (lockedIcon) lockedIcon->PlayLockedAnimation();
   if (lockedTooltip) lockedTooltip->Show(true);

@@ -428,6 +428,8 @@ TEST_F(CarouselTest, LeadsToTheRoomsThatThePlayerHasReached) {
   Frames(90);
   EXPECT_EQ(entered, (std::vector{CarouselRoomType::HighLimit, CarouselRoomType::Lobby}));
   EXPECT_TRUE(List().GetSingleItem("TrpOstrano7"));
+  Tap(*buttons[0]);
+  EXPECT_EQ(entered.size(), 3u) << "he may choose the room in which he is";
 
   LevelUp(15);
   Tap(*buttons[3]);
