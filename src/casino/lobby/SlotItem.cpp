@@ -155,10 +155,7 @@ void SlotItem::ShowBorder() {
   animator->Play(state, synchronizer.GetSynchronizedPlaybackTime(BorderAnimationId));
 }
 
-void SlotItem::ShowLoadingAnimation() {
-  Switch(downloadStateIcon, false);
-  Switch(loadingAnimation, true);
-}
+void SlotItem::ShowLoadingAnimation() { Switch(loadingAnimation, true); }
 
 void SlotItem::FinalizeLoadingAnimation() {
   if (const auto game = Game()) game->Downloaded = true;

@@ -388,7 +388,7 @@ TEST_F(CarouselTest, ShowsHowFarAGameHasCome) {
   };
   EXPECT_EQ(shown(), "Download");
   lobby->ShowSlotItemLoadingAnimation("IvrKss_5R");
-  EXPECT_EQ(shown(), "Loading");
+  EXPECT_EQ(shown(), "DownloadLoading") << "it has yet to come";
   Frames(20);
   Picture::OfScreen().Save("build/lobby-loading.png");
   lobby->ResetSlotItemState("IvrKss_5R");
