@@ -8,7 +8,6 @@ namespace Games::GmbRll_2_5R_1024W {
 using namespace DataForwarderUtility;
 
 static const Registered<Gimbo2OverlayDataForwarder> registeredGimbo2OverlayDataForwarder;
-static const Registered<DriftingLantern> registeredDriftingLantern;
 static const Registered<Gimbo2ProgressiveOverlayController> registeredGimbo2ProgressiveOverlayController;
 
 std::vector<DataForwardingSetting> Gimbo2OverlayDataForwarder::ForwarderSettings() const {
@@ -32,60 +31,15 @@ Counted<IOverlayDataParameters> Gimbo2OverlayDataForwarder::ExtractData(const IN
   return OverlayData;
 }
 
-float DriftingLantern::DisplayOverlay(bool animate) {
-  return animate && Displaying() ? 0 : FishingOverlaySymbol::DisplayOverlay(animate);
-}
-
 void Gimbo2ProgressiveOverlayController::Describe(Fields& fields) {
   FishingProgressiveOverlayController::Describe(fields);
-  fields("GMJOverlayPositions, overlayDataForwarder, savedStateForwarder", OverlayPositions_, overlayDataForwarder,
-         savedStateForwarder);
+  fields("GMJOverlayPositions, overlayDataForwarder", OverlayPositions_, overlayDataForwarder);
 }
 
 void Gimbo2ProgressiveOverlayController::OnCreated() {
-  if (reelContainerObject) spin->Follow(*reelContainerObject);  // hears of each reel first
-  spin->ReplyIsDue.Add(this, &Gimbo2ProgressiveOverlayController::Drift);
-  KeptForEachBet::OnCreated();
+  FishingLinesProgressiveOverlayController::OnCreated();
   if (!overlayDataForwarder) return;
   overlayDataForwarder->OverlayPositionsCalculated.Add(this, &Gimbo2ProgressiveOverlayController::PlacesKnown);
-}
-
-void Gimbo2ProgressiveOverlayController::ForwardData(const INetworkData& node) {
-  lanterns = node;
-  KeptForEachBet::ForwardData(node);
-}
-
-// Those of the last spin may belong to another bet than the game opens with, where the server keeps some for each.
-void Gimbo2ProgressiveOverlayController::AllDataForwarded(const std::string& command) {
-  if (command == ServerCommands::GetMachineInfo && !StatePerBetStop().empty()) return BetChosen();
-  KeptForEachBet::AllDataForwarded(command);
-  if (!Integration::IsSpin(command)) return;
-  if (savedStateForwarder) Keep(lanterns);
-  spin->TakeReply();
-}
-
-std::optional<INetworkData> Gimbo2ProgressiveOverlayController::ReadState(const INetworkData& savedState) const {
-  return Find(savedState, "Lanterns", DataType::BoolArray);
-}
-
-// Where the server has no lantern any more, none arrives.
-void Gimbo2ProgressiveOverlayController::Drift() {
-  for (int place = 0; place < std::ssize(overlaySymbolObjects); ++place) {
-    const auto& lantern = overlaySymbolObjects[place];
-    if (!lantern || !lantern->Displaying()) continue;
-    const int reel = place / static_cast<int>(symbolWindow.front().size());
-    lantern->HideOverlay(reel == 0);
-    PlaceOverlayOnReel(reel - 1, true);
-  }
-}
-
-// Shown as if the game opened with it. Where the machine keeps none for each bet, those of the last spin stay.
-void Gimbo2ProgressiveOverlayController::BetChosen() {
-  if (symbolWindow.empty() || StatePerBetStop().empty()) return;
-  HideAllOverlays(false);
-  const Integration::BoolArrayData none("", std::vector<bool>(symbolWindow.size()));
-  ForwardData(Left() ? *Left() : none);
-  KeptForEachBet::AllDataForwarded(ServerCommands::GetMachineInfo);
 }
 
 void Gimbo2ProgressiveOverlayController::PlacesKnown(const Counted<IOverlayDataParameters>& overlays) {

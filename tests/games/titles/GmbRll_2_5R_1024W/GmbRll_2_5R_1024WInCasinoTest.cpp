@@ -1,6 +1,5 @@
 #include "games/bonuses/picks/buckets/BobberBonusData.h"
 #include "games/bonuses/picks/buckets/DelayedBucketBonusReveal.h"
-#include "games/core/reels/ReelContainer.h"
 #include "games/titles/GmbRll_2_5R_1024W/Gimbo2Overlays.h"
 #include "games/titles/TitleInCasino.h"
 
@@ -25,7 +24,7 @@ class GmbRll_2_5R_1024WInCasinoTest : public TitleInCasino {
   }
 };
 
-// They stay until the next spin, also for a player who comes back. Once they have paid they are gone, and others come.
+// They hang there until the next spin, also for a player who comes back.
 TEST_F(GmbRll_2_5R_1024WInCasinoTest, LightsThreeLanternsForAJackpot) {
   const std::string game = "GmbRll_2_5R_1024W";
   Open(game);
@@ -40,27 +39,25 @@ TEST_F(GmbRll_2_5R_1024WInCasinoTest, LightsThreeLanternsForAJackpot) {
   Open(game);
   EXPECT_EQ(Lit(), lit);
   Spin("loss");
-  EXPECT_LT(Lit().size(), 3u);
+  EXPECT_TRUE(Lit().empty());
   TakeLog();  // the line broke when the app was closed
 }
 
-TEST_F(GmbRll_2_5R_1024WInCasinoTest, LetsLanternsFloatOverTheTurningReels) {
+// Whatever bet the player looks at. They go as he spins, and others come as their reels land.
+TEST_F(GmbRll_2_5R_1024WInCasinoTest, HangsUpNewLanternsWithEachSpin) {
   Open("GmbRll_2_5R_1024W");
-  for (int i = 0; i < 40 && (Lit().empty() || Lit().front() < 4); ++i) Spin("loss");
+  Spin("loss with two lanterns");
   const std::vector<int> before = Lit();
-  ASSERT_FALSE(before.empty());
+  ASSERT_EQ(before.size(), 2u);
   ASSERT_TRUE(player->Tap("IncreaseBet"));
   player->Watch(0.2f);
-  EXPECT_TRUE(Lit().empty()) << "each bet has its own";
-  GoHome();
-  OpenTheGame("GmbRll_2_5R_1024W");
-  EXPECT_EQ(Lit(), before) << "the game opens with the bet that he last played";
+  EXPECT_EQ(Lit(), before);
 
-  ASSERT_TRUE(player->Tap("Spin"));  // three side by side may be due
-  const auto floatsOn = [&] { return std::ranges::count(Lit(), before.back() - 4) > 0; };
-  EXPECT_TRUE(player->WaitUntil(floatsOn, 3));
-  EXPECT_EQ(The<Games::Shared::ReelContainer>()->State(), Games::Shared::ReelState::Spinning);
-  ComeHome();
+  server.DealNext({"loss with lanterns apart"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  EXPECT_TRUE(player->WaitUntil([&] { return Lit().empty(); }, 1));
+  AwaitTheEndOfTheSpin();
+  EXPECT_EQ(Lit().size(), 4u);
 }
 
 // The app is closed in the middle of the buckets. They go on with the same thing, and the trophy leads to the guests.
