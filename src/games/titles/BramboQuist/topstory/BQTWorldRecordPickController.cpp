@@ -76,11 +76,6 @@ void BQTWorldRecordPickController::OnSubPresentationComplete(IPickController& pi
   TellRecord(currentRoundIndex);
   IgnoreRound(pickController);
   if (++currentRoundIndex >= static_cast<int>(serverData.size())) return PlayOutro();
-  StartRoutine(ServeNextRound());
-}
-
-Routine BQTWorldRecordPickController::ServeNextRound() {
-  co_await Seconds(waitBetweenRollups);
   HearRound(*SingleRoundController());
   StartRound();
 }
@@ -141,7 +136,6 @@ void BQTWorldRecordPickController::HandlePowerhitData(const INetworkData& node) 
 void BQTWorldRecordPickController::OnActivePowerhitLoad() { PickControllerBase::OnActivePowerhitLoad(); }
 
 void BQTWorldRecordPickController::Cleanup() {
-  StopRoutines();
   MultiRoundPickController::Cleanup();
   for (const Ref<IPickController>& round : postRoundControllerInterfaces) {
     if (round) IgnoreRound(*round);

@@ -30,7 +30,7 @@ class BQTWorldRecordPickController final : public MultiRoundPickController {
   std::vector<Ref<IPickController>> postRoundControllerInterfaces;  // of all but the first
   std::vector<Ref<BQTWorldRecordRoundRevealFlow>> roundRevealControllers;
   DelayObject DimButtonsFlow;
-  float waitBetweenRollups = 0.5f;  // seconds in which the player reads the record before he goes on eating
+  float waitBetweenRollups = 0.5f;  // some scenes set it, and nothing waits for it
 
  protected:
   Ref<IPickController> SingleRoundController() const override;
@@ -40,7 +40,6 @@ class BQTWorldRecordPickController final : public MultiRoundPickController {
   BQTWorldRecordSingleRoundController* RoundController(int round) const;
   INetworkData RoundNode(int round) const { return At(serverData, round); }
   void TellRecord(int round) const;
-  Routine ServeNextRound();
 
   std::vector<int> previousPicks;  // the button of each round
   bool isPlaying = false;
