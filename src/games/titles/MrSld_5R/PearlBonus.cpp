@@ -27,7 +27,6 @@ void PearlBonusDelayedMovePickButtons::Perform() {
 void PearlBonusDelayedMovePickButtons::SetButtonPosition(int buttonIndex, SymbolLocation symbolLocation) {
   DelayedMovePickButtons::SetButtonPosition(buttonIndex, symbolLocation);
   const auto button = pickButtonContainer->PickButtons()[static_cast<size_t>(buttonIndex)];
-  button->GameObject().localPosition.z = -1;
   if (const auto pearl = button.As<PearlPickButton>()) pearl->SetPosition(symbolLocation.row);
 }
 

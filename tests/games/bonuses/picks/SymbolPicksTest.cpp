@@ -1,5 +1,5 @@
 #include "games/bonuses/picks/TouchedButtons.h"
-#include "games/bonuses/picks/symbols/SymbolPicks.h"
+#include "games/bonuses/picks/symbols/SymbolLocations.h"
 #include "games/core/legacyreels/LegacyReelContainer.h"
 
 namespace Games::Shared {
@@ -83,6 +83,24 @@ TEST_F(SymbolPicksTest, LayAButtonOnEachSymbolReelByReel) {
   Show({{"A"}, {"BN"}});
   Feature().LoadOnPowerHit({});
   EXPECT_EQ(Places(), "200,0 ") << "the player comes back to other reels";
+}
+
+TEST_F(SymbolPicksTest, LayButtonsInFrontOfTheSymbols) {
+  auto& window = stage.Add<SymbolWindowForwarder>();
+  SceneObject& place = stage.AddChild("Place", false);
+  auto& locations = place.Add<SymbolLocationsController>();
+  locations.symbolWindowForwarder = &window;
+  auto& step = place.Add<DelayedMovePickButtons>();
+  step.bonusSymbolLocations = &locations;
+  step.reelContainer = &reels;
+  step.pickButtonContainer = container;
+  place.SetActive(true);
+  Frames(1);
+  window.SymbolWindowChanged({{"BN", "A", "BN"}, {"A"}, {"A", "BN"}}, true);
+  for (const auto& reel : reels.symbols) reel[0]->Owner().localPosition.z = -0.5f;
+  step.PerformDelayAction({});
+  EXPECT_EQ(Places(), "100,0 100,-200 300,-100 ");
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(container->PickButtons().at(i)->GameObject().localPosition.z, -1);
 }
 
 TEST_F(SymbolPicksTest, SayWhereThereIsNoSymbolToLieOn) {

@@ -38,8 +38,8 @@ void DelayedMovePickButtons::SetButtonPosition(int buttonIndex, SymbolLocation s
   if (!symbol) return;
   SceneObject& button = pickButtonContainer->PickButtons()[static_cast<size_t>(buttonIndex)]->GameObject();
   button.SetActive(true);
-  const glm::vec3 place = symbol->Owner().WorldPosition();
-  button.SetWorldPosition({place.x, place.y, button.WorldPosition().z});
+  button.SetWorldPosition(symbol->Owner().WorldPosition());
+  button.localPosition.z = -1;  // in front of the symbols
 }
 
 }  // namespace Games::Shared

@@ -19,7 +19,6 @@ void HouseHuntingBonusDelayedMovePickButtons::Describe(Fields& fields) {
 
 void HouseHuntingBonusDelayedMovePickButtons::SetButtonPosition(int buttonIndex, SymbolLocation symbolLocation) {
   DelayedMovePickButtons::SetButtonPosition(buttonIndex, symbolLocation);
-  pickButtonContainer->PickButtons()[static_cast<size_t>(buttonIndex)]->GameObject().localPosition.z = -1;
   ShowMeter(static_cast<size_t>(buttonIndex), static_cast<size_t>(symbolLocation.reel));
 }
 
