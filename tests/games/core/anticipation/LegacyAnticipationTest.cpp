@@ -85,6 +85,19 @@ TEST_F(LegacyAnticipationTest, LetsReelsRunOnOneAfterAnother) {
   EXPECT_EQ(reels.State(), ReelState::Stopped);
 }
 
+// The third has landed by the time that the second rests.
+TEST_F(LegacyAnticipationTest, LetsTheLastReelRunOnAlsoWhenReelsLandFasterThanTheyBounce) {
+  const Bundle clips("bounces", {{"ReelBounce.clip.json", R"({ "length": 1.5 })"}});
+  for (const int reel : {1, 2}) ReelAt(reel).Owner().Add<ClipPlayer>().Add(clips.Get<Clip>("ReelBounce"));
+  runOn.waitForReelStopToPlay = runOn.onlyAnticipateEligible = true;
+  Begin();
+  StartSpinTo({0, 0, 2, 2});
+  while (ReelAt(1).State() != ReelState::Stopped) Frames(1);
+  EXPECT_EQ(ReelAt(2).State(), ReelState::Bouncing);
+  WaitForAll();
+  EXPECT_GT(Wait(3), 2);
+}
+
 TEST_F(LegacyAnticipationTest, HoldsNoReelForNothing) {
   Begin();
   StartSpinTo({0, 0, 2, 2});

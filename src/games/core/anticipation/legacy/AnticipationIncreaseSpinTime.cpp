@@ -36,13 +36,19 @@ void AnticipationIncreaseSpinTime::EligibleReelProcess(const AnticipationStatus&
   StopRoutines();
   reelAnticipating = status.nextEligibleReel;
   if (reelAnticipating < 0) return AnticipationCleared();
+  const auto hasLanded = [this](int reel) {
+    return HasAny(reelContainer->Reel(reel)->State(), ReelState::Stopped | ReelState::Bouncing);
+  };
+  // The next one may have landed while this one came to rest.
+  const auto& eligible = *status.eligibleReelsSpinning;
+  for (size_t i = 0; waitForReelStopToPlay && hasLanded(reelAnticipating) && i < eligible.size(); ++i) {
+    if (eligible[i]) reelAnticipating = static_cast<int>(i);
+  }
   std::vector<int> held;  // none means all
   for (int i = 0; onlyAnticipateEligible && i < reelContainer->ReelCount(); ++i) {
-    if (status.eligibleReelsSpinning->at(i)) held.push_back(i);
+    if (eligible.at(i)) held.push_back(i);
   }
-  const bool hasLanded =
-      HasAny(reelContainer->Reel(reelAnticipating)->State(), ReelState::Stopped | ReelState::Bouncing);
-  if (hasLanded || (onlyAnticipateEligible && held.empty())) return AnticipationCleared();
+  if (hasLanded(reelAnticipating) || (onlyAnticipateEligible && held.empty())) return AnticipationCleared();
   HoldReels(held);
   const auto reel = reelContainer->Reel(reelAnticipating).As<ReelBase>();
   if (modifiedReelSpeed > 0 && reel) reel->ModifySpinSpeed(modifiedReelSpeed, bounceAnimationSpeedModifier);
