@@ -446,6 +446,10 @@ TEST_F(GameSoundsTest, FetchesSoundsForFlows) {
   Frames(5);
   unload.PerformDelayAction(Done());
   EXPECT_EQ(done, 9) << "another one still needs the sound";
+  once.audioClip = &clip;
+  once.Owner().SetActive(false);
+  once.PerformDelayAction(Done());
+  EXPECT_EQ(Playing(clip) * 10 + done, 20) << "and plays it also where it is switched off";
 }
 
 TEST_F(GameSoundsTest, FadesTheThemeOfAScene) {

@@ -39,7 +39,7 @@ void DelayedOneShotAudio::OnDestroyed() {
 }
 
 void DelayedOneShotAudio::Perform() {
-  if (!audioClip || !Owner().ActiveInScene()) return Finish();
+  if (!audioClip || (loadOnEnable && !Owner().ActiveInScene())) return Finish();
   if (loadOnEnable && !isLoaded) {
     playOnLoadComplete = true;
   } else if (Foundation::AudioGrouping::IsClipLoaded(audioClip->SoundId())) {
