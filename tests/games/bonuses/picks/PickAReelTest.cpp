@@ -131,6 +131,20 @@ TEST_F(PickAReelTest, OneReelAfterTheOtherWaitsForThePlayer) {
   EXPECT_EQ(Landed(reels.reels), "GFEDC");
 }
 
+// Whether he may is up to the scene: here its buttons are always open, and its reels come up until he has picked.
+TEST_F(PickAReelTest, LetsThePlayerPickDuringTheIntro) {
+  struct Endless : Step {
+    void Perform() override {}
+  };
+  lifts.IntroFlow = &area.Add<Endless>();
+  Read(PickReels({{2, "345"}}), data);
+  Spin({1, 2, 3, 0, 5});
+  ASSERT_TRUE(IsOpen(1));
+  Touch(1);
+  Frames(300);
+  EXPECT_EQ(Landed(reels.reels), "BCDGF");
+}
+
 TEST_F(PickAReelTest, LandsByItselfWhatThePlayerCannotPick) {
   for (const auto& reply : {PickReels({{0, "123"}}), PickReels({{2, "12"}}), PickReels({{9, "123"}}),
                             std::string(R"({"Type":"BigWin"})"), std::string(R"({"Reels":[{"ReelIndex":2}]})")}) {

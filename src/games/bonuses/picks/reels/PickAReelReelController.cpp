@@ -35,7 +35,6 @@ void PickAReelReelController::OnStarted() {
   // They are set up one by one, so nobody else tells their sounds to listen.
   const auto container = Reels.empty() || !Reels.front() ? nullptr : Reels.front()->Owner().GetAbove<ReelContainer>();
   if (container && container->reelAudioPlayer) container->reelAudioPlayer->Init(container, {});
-  pickButtonContainer->EnableAll(false);
   for (size_t i = 0; i < Reels.size(); ++i) {
     Reels[i]->reelIndex = static_cast<int>(i);
     Reels[i]->SpinStopped.Add(this, &PickAReelReelController::OnReelStopped);
@@ -70,21 +69,12 @@ void PickAReelReelController::SetUpReels(bool isFreeGames, int reelIndex, const 
   if (!std::exchange(holdsDash, true)) {
     InputUtility::SelectControl(InputUtility::DashButtonType::Spin)->RequestDirectControl();
   }
-  for (const auto& button : pickButtonContainer->PickButtons()) {
-    if (button) button->Cleanup();
-  }
   pickButtonContainer->OnPickSelected.AddUnique(this, &PickAReelReelController::OnPickSelected);
-  IntroFlow->PerformDelayAction({this, &PickAReelReelController::OnIntroFinished});
-}
-
-// The flow itself may have let him pick before.
-void PickAReelReelController::OnIntroFinished(IDelayElement&) {
-  if (pickedIndex < 0) pickButtonContainer->EnableAll(true);
+  IntroFlow->PerformDelayAction({});
 }
 
 void PickAReelReelController::OnPickSelected(IPickButton& button) {
   pickButtonContainer->OnPickSelected.Remove(this, &PickAReelReelController::OnPickSelected);
-  pickButtonContainer->EnableAll(false);
   const int performed = pickAReelInfo->PlaceOf(pickAReelReelIndex) + 1;
   PowerHitFlows::Save({PickAReelPicks::Item(performed)});
   pickedIndex = button.PickIndex();

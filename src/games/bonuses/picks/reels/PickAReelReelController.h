@@ -18,9 +18,10 @@ class PickAReelReel : public Reel {
 };
 
 // Lets the player pick one of three reels for one that does not stop. It stands in the scene "PickAReel", for all
-// scenes of the game that have such reels. What is seen of it stands in flows:
+// scenes of the game that have such reels. What is seen of it stands in flows, which also open the buttons and close
+// them:
 //
-//   IntroFlow                 the three come up and spin; then the player may pick
+//   IntroFlow                 the three come up and spin, and the player may pick
 //   PickSelectionFlow         they stop, and show what the player has picked and missed
 //   OutroFlow                 makes room for the reel that the player has picked it for
 //   cleanupDelayController    that reel has landed
@@ -71,7 +72,6 @@ class PickAReelReelController : public Component, public virtual IPickBonusDataF
   void OnDestroyed() override;
 
  private:
-  void OnIntroFinished(IDelayElement&);
   void OnPickSelected(IPickButton& button);
   void OnPickSelectionFinished(IDelayElement&);
   void OnOutroFinished(IDelayElement&);
