@@ -63,9 +63,12 @@ std::string ProductDetails::FormatProductValueString(ProductDeliverableType type
 void ProductDetails::SetData(const Casino::ProductData& product,
                              const Ref<ProductDetailsSecondaryDeliverablesModule>& secondaryDeliverables) {
   productData = product;
-  Write(currencyTextField, ProductCurrencyTypes::ConvertTypeEnumToString(product.CurrencyType));
+  const std::string currency = ProductCurrencyTypes::ConvertTypeEnumToString(product.CurrencyType);
+  Write(currencyTextField, currency);
   const bool isFree = product.Price == "0";
   Write(priceTextField, isFree ? "FREE" : product.Price);
+  // With the currency in the same text both stay in the middle, however long the number is.
+  if (priceTextField) priceTextField->SetText("%DT2%", isFree ? "" : currency);
   if (currencyTextField) currencyTextField->Owner().SetActive(!isFree);
   if (priceTextField && freeItemText) priceTextField->Owner().SetActive(!isFree);
   if (freeItemText) freeItemText->SetActive(isFree);

@@ -58,8 +58,8 @@ class StoreTest : public AppTest {
   std::string Offered(const std::string& pack) {
     SceneObject* const tile = player->Find(pack);
     if (!tile) return "";
-    return tile->Child("Amount")->Get<Label>()->text + " for " +
-           tile->Child("Price")->Child("Text")->Get<Label>()->text;
+    const std::string price = tile->Child("Price")->Child("Text")->Get<Label>()->text;
+    return tile->Child("Amount")->Get<Label>()->text + " for " + price.substr(price.rfind(' ') + 1);
   }
 };
 
