@@ -734,7 +734,7 @@ TEST_F(OffersTest, AWinCanBeTold) {
   Platform::ShareSheet::Make = []() -> std::unique_ptr<Platform::ShareSheet> { return std::make_unique<OneFriend>(); };
   OpenTheGame();
   Say("EVENT", "BigWinEvent",
-      R"({"type": "BigWinEvent", "amountWon": 30000, "referralReward": {"amount": 10000, "multiple": "TELL A FRIEND"}})");
+      R"({"type": "BigWinEvent", "amountWon": 30000, "referralReward": {"amount": 10000}})");
   ASSERT_TRUE(player->WaitFor("WinEvent_BigWin(Clone)"));
   player->Watch(2);
   Look("offer-share-win");
