@@ -556,6 +556,10 @@ TEST_F(OffersTest, DoubleExperienceIsExplainedWhenItsPopupHasGone) {
   casino->UpdateServerTime(casino->ServerTime() + 3'700'000);
   player->Watch(2);
   EXPECT_EQ(TextsIn("DoubleXp/Bar"), "DOUBLE XP AT LEVEL|10") << "no time is left, and nothing counts double";
+  Say("EVENT", "TriggerDoubleXpZandorActivate",
+      R"({"assetId": "casino_onboarding_doublexpzandor/Popup_DoubleXpZandor", "duration": 3600000})");
+  player->Watch(2);
+  EXPECT_TRUE(player->Find("Popup_DoubleXpZandor(Clone)")) << "the end of the last time is not that of this one";
 }
 
 // Who has just come back, or has won a prize, hears only how it goes on.

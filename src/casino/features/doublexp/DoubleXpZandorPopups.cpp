@@ -66,7 +66,9 @@ class DoubleXpZandorActivatedPopup : public PopupCTAComponent {
  private:
   void ModelUpdateHandler() {
     const auto model = ICasinoModel::Instance()->DoubleXpZandorModel().As<DoubleXpZandorModel>();
-    if (model->ExpiryTime() && !hideCountdown) SetExpirationTime(*model->ExpiryTime());
+    // The server may say only later until when. As long as it has not, the model knows the end of the last time.
+    const bool isKnown = model->CurrentState() == DoubleXpZandorState::Active && model->ExpiryTime();
+    if (isKnown && !hideCountdown) SetExpirationTime(*model->ExpiryTime());
     const auto duration = model->StartingDuration();
     if (duration && timeAddedText) timeAddedText->SetText(std::to_string(*duration / 60000));
   }
