@@ -62,7 +62,7 @@ TEST_F(OffersTest, SayWhatThePlayerGets) {
        R"("assetId": "casino_offers/Popup_Message", "message": "Good to have you here.", "cta": "COLLECT", "playerRewardData": {"actionType": "Promo", "rewards": [{"rewardType": "Coins", "value": "Coins", "amount": 10000}]})",
        "Popup_Message", "GOOD NEWS!|Good to have you here.|COLLECT|10,000"},
       {"room", "RoomUnlocked", R"("room": "high_roller")", "Popup_Onboarding_HighLimitRoom",
-       "A NEW ROOM|It's open for you!|Other games are waiting behind its door.|TAKE ME THERE"},
+       "A NEW ROOM|Another room is open!|Come in and see what's behind the door!|TAKE ME THERE"},
       {"vip-points", "WelcomeBonusPromo", R"("assetId": "casino_offers/Popup_Welcome_Vip", "vipXP": 50)",
        "Popup_Welcome_Vip", "A GIFT!|+50 VIP points|Each VIP tier brings bigger bonuses.|GREAT"},
       {"free-coins", "TriggerPromoVimbletonInfoPopup",
