@@ -101,9 +101,10 @@ TEST_F(TopHudTest, StaysUntilTheLastCoinHasArrived) {
 TEST_F(TopHudTest, HasRoomForTheRichest) {
   hud->SetBalance(987'654'321'098);
   hud->SetDiamondBalance(9'876'543, 0);
+  hud->SetLevel(1234);
   Seconds(1);
   EXPECT_EQ(TextOf("Coins"), "987,654,321,098");
-  for (const char* const meter : {"Coins", "Diamonds"}) {
+  for (const char* const meter : {"Coins", "Diamonds", "Badge"}) {
     const Label& amount = *player.Find(meter)->GetBelow<Label>();
     EXPECT_LE(amount.TextBounds().Size().x, amount.Area().Size().x + 1) << amount.text;
   }
@@ -168,7 +169,8 @@ TEST_F(TopHudTest, CountsDoubleExperienceWhenTheReelsStand) {
 
 TEST_F(TopHudTest, TellsWhatTheNextLevelBrings) {
   Receive(R"({"command": "LevelUp", "data": {"player": {"coins": 1, "nextLevel": {
-              "completionCoinReward": 5000, "completionVIPReward": 20, "completionBetStopUnlocked": 1000}}}})");
+              "completionCoinReward": 5000, "completionVIPReward": 20, "completionBetStopUnlocked": 1000,
+              "completionMachineUnlocked": [{"machineId": "A"}, {"machineId": "B"}]}}}})");
   Receive(R"({"command": "machine/spin", "data": {"player": {"coins": 2}}})");  // in the same breath
   player.Tap("Level");
   Seconds(0.5f);
@@ -177,6 +179,10 @@ TEST_F(TopHudTest, TellsWhatTheNextLevelBrings) {
   EXPECT_EQ(TextOf("Coins(Clone)"), "+5,000");
   EXPECT_EQ(TextOf("Points"), "+20 VIP");
   EXPECT_EQ(TextOf("Bet(Clone)"), "Bet up to 1,000");
+  const SceneObject& panel = *player.Find("NextLevel/Panel");
+  ASSERT_EQ(panel.Children().size(), 5u);
+  EXPECT_GT(panel.Children().back()->Rect()->WorldRect().min.y, panel.Rect()->WorldRect().min.y)
+      << "it has room for all";
   player.Tap("Level");
   Seconds(0.5f);
   EXPECT_EQ(player.Find("Way"), nullptr);
