@@ -66,10 +66,10 @@ void DailyBonusModel::TakeResult(const INetworkData& delivered, DailyBonusType t
 
 // With "suppressPopup" the offer waits behind the button, and its time runs already.
 void DailyBonusModel::TakeOffer(const INetworkData& data) {
-  Events()->RemoveEventsOfType(TriggerDailyBonus);
   const bool isSuppressed = ValueOr(data["suppressPopup"], false);
   const std::string product = TextOf(data["productType"]);
-  const auto offer = Events()->GetQueuedEventByType(TriggerDailyBonusPurchase, isSuppressed);
+  const auto offer = Events()->GetQueuedEventByType(TriggerDailyBonusPurchase, false);
+  if (isSuppressed) Events()->GetQueuedEventsByType(TriggerDailyBonusPurchase, true);
   if (product == "DailyCountdown" && !account.countdownOfferPopupData) {
     account.countdownOfferPopupData = offer;
     LimitCountdownOffer();
@@ -81,6 +81,7 @@ void DailyBonusModel::TakeOffer(const INetworkData& data) {
       account.currentState = PowerUp;
     }
   }
+  Events()->RemoveEventsOfType(TriggerDailyBonus);  // last: the queue moves on at once, perhaps to the offer
   DispatchDataUpdateEvent();
 }
 

@@ -140,8 +140,31 @@ TEST_F(DailyBonusModelTest, ABoughtTurnBringsTheFreeOneNoEarlier) {
   EXPECT_EQ(Bonus().PowerUpExpiryTime(), Models().ServerTime() + 10 * minute) << "the next one has its own time";
 }
 
+// In an empty lobby the casino shows it as soon as the queue changes.
+TEST_F(DailyBonusModelTest, AnOfferIsKnownBeforeItIsShown) {
+  Models().ApplicationStateModel()->SetCurrentScene(ApplicationScene::Lobby);
+  const auto queue = Models().EventQueueModel();
+  SayEvent("TriggerDailyBonus", "{}");
+  Counted<IEventData> shown;
+  queue->DataUpdateEvent.Add({&stage, [&] {
+                                if (!queue->EventsQueued()) return;
+                                shown = queue->GetNextQueuedEvent(true);
+                                EXPECT_EQ(shown, Bonus().DailyBonusPowerUpPopupData());
+                              }});
+  SayEvent("TriggerDailyBonusPurchase", R"({"productType": "DailyBonus", "duration": 600000})");
+  EXPECT_TRUE(shown);
+
+  shown = {};
+  SayEvent("TriggerDailyBonusPurchase",
+           fmt::format(R"({{"productType": "DailyBonus", "suppressPopup": true, "expiryTime": {}}})", hour));
+  Frames(2);
+  EXPECT_FALSE(shown) << "it waits behind the button";
+  EXPECT_TRUE(Bonus().DailyBonusPowerUpPopupData());
+}
+
 // The server may tell of it again on a new line.
 TEST_F(DailyBonusModelTest, AnOfferThatWaitsBehindTheButtonNeverOpensByItself) {
+  Models().ApplicationStateModel()->SetCurrentScene(ApplicationScene::Lobby);
   SayWheel(hour);
   for (const std::string id : {"first", "again"}) {
     Models().NetworkDataReceivedHandler(
