@@ -85,6 +85,7 @@ class StickerCardModel final : public DataExpirationModel, public virtual IStick
     if (!std::exchange(resetStickerCardRequestOutbound, false)) return;
     cardExpiredThisSession = true;
     CalculateNextDataExpirationTime();
+    if (IsExpired()) dataExpiryTime.reset();  // the next card is still on its way
     StickerCardExpiredEvent();
   }
 

@@ -79,6 +79,11 @@ TEST_F(StickerCardModelTest, WarnsBeforeACardIsLost) {
   SayCard(0, 500, 9 * hour);
   Say("account/promo/refresh", R"({"promoId": "StickerCard"})");
   EXPECT_TRUE(Card()->CardExpiredThisSession());
+
+  SayCard(4, 500, 9 * hour);
+  EXPECT_EQ(Wait(9 * hour), "account/promo/refresh");
+  Say("account/promo/refresh", R"({"promoId": "StickerCard"})");
+  EXPECT_EQ(Wait(9 * hour + 1), "") << "the new card may come after the answer";
 }
 
 }  // namespace Vorq::Casino
