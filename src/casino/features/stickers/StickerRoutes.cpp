@@ -1,6 +1,7 @@
 #include "base/commands/offers/Stickers.h"
 #include "base/commands/rewards/Vip.h"
 #include "casino/features/Feature.h"
+#include "casino/model/features/IStickerCardModel.h"
 #include "network/bundles/CasinoAssetBundles.h"
 
 namespace Vorq::Casino {
@@ -22,9 +23,10 @@ static const struct CardFromServer {
           const auto card = MakeCounted<LaunchPopupEvent>(
               ServerCommands::TriggerStickerCardPopup, std::nullopt,
               isSoon ? float{EventPriority::TriggerStickerCardPopup} : EventPriority::EndOfQueue());
-          if (const INetworkData theme = data["themeId"]) {
-            card->AddSecondaryAssetBundle(Network::CasinoAssetBundles::GetStickerCardBundleId(theme.GetStringData()));
-          }
+          const INetworkData theme = data["themeId"];  // a card that the player has already keeps its own
+          card->AddSecondaryAssetBundle(
+              theme ? Network::CasinoAssetBundles::GetStickerCardBundleId(theme.GetStringData())
+                    : ICasinoModel::Instance()->StickerCardModel()->StickerCardData().AssetData.BundleId);
           return card;
         });
   }

@@ -86,4 +86,13 @@ TEST_F(StickerCardModelTest, WarnsBeforeACardIsLost) {
   EXPECT_EQ(Wait(9 * hour + 1), "") << "the new card may come after the answer";
 }
 
+TEST_F(StickerCardModelTest, ShowsTheCardInItsThemeWhenTheServerDoesNotNameItAgain) {
+  SayCard(4);
+  Models().NetworkDataReceivedHandler(FromJson(
+      R"({"type": "EVENT", "command": "TriggerStickerCardPopup", "requestId": "1", "data": {"count": 5}})"));
+  const auto popup = Models().EventQueueModel()->GetQueuedEventByType("TriggerStickerCardPopup", true);
+  ASSERT_TRUE(popup);
+  EXPECT_EQ(std::ranges::count(popup->AssetBundleDependencies(), "stickercard_theme_garden"), 1);
+}
+
 }  // namespace Vorq::Casino
