@@ -130,6 +130,7 @@ TEST_F(OrbsInGameTest, FillTheWholeGrid) {
     player->Watch(0.5f);
     Look(outcome);
     ASSERT_TRUE(player->WaitUntil([&] { return player->Find("Summary/Panel") != nullptr; }, 20));
+    EXPECT_EQ(TurnsLeft(), "0") << "there were two when the last one landed";
     EXPECT_EQ(Integration::CoinUtils::ConvertCoinStringToNumber(TextOf("Title/Won/Number")), paid);
     ComeHome();
     ExpectTheBalanceOfTheServer();

@@ -156,6 +156,7 @@ TEST_F(RespinsOverRowsTest, SitOnEveryLeaf) {
           return player->Find("Summary/Panel") != nullptr;
         },
         120));
+    EXPECT_EQ(TurnsLeft(), "0") << "there were two when the last one landed";
     EXPECT_EQ(Integration::CoinUtils::ConvertCoinStringToNumber(TextOf("Meters/Won/Number")), paid);
     Look(outcome);
     ComeHome();
