@@ -23,7 +23,8 @@ void RollingMeter::ChangeMeter(std::int64_t currentAmount, float growth, std::in
   isTurning = true;
 }
 
-// The wheels follow the amount at a distance of one coin, so that they need not wait for the next one.
+// The wheels follow the amount at a distance of one coin, so that they need not wait for the next one. Beside
+// quadrillions the part of a coin that a frame brings is nothing.
 void RollingMeter::LateUpdate() {
   if (!CanShow()) return;
   if (std::exchange(arrangedRoom, Room()) != Room()) {
@@ -32,7 +33,8 @@ void RollingMeter::LateUpdate() {
   }
   if (!isTurning) return;
   const double seconds = Clock::RealFrameTime(), held = static_cast<double>(amount);
-  shown = std::clamp(shown + std::max(growthPerSecond, 1.0f) * seconds, std::max(held - 1, 0.0), held);
+  const double next = shown + std::max(growthPerSecond, 1.0f) * seconds;
+  shown = std::clamp(std::max(next, std::nextafter(shown, held)), std::max(held - 1, 0.0), held);
   whirled += FASTEST_SPIN_SPEED * seconds;
   isTurning = shown < held || FirstReadable() > 0;
   ReadWheels();

@@ -102,6 +102,9 @@ TEST_F(RollingMeterTest, StopsAtWhatItHolds) {
     Frames(61);
     EXPECT_EQ(meter.Read(), "50123") << growth;
   }
+  meter.ChangeMeter(9'000'000'000'000'000, 0, -1);
+  Frames(61);
+  EXPECT_EQ(meter.Read(), "9000000000000000");
 }
 
 TEST_F(RollingMeterTest, ForgetsTheJackpotOfTheLastGame) {
