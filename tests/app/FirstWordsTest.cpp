@@ -105,7 +105,7 @@ TEST_F(FirstWordsTest, TheLoadingScreenWearsWhatTheServerHasChosen) {
 
 TEST_F(FirstWordsTest, WhoeverMustUpdateTheAppIsLedToTheNewOne) {
   const std::pair<std::string, const char*> cases[] = {{"https://www.quenbury.example/update", "AppUpgrade"},
-                                                       {"", "UserMessage"}};
+                                                       {"", "Popup_Message"}};
   for (const auto& [address, popup] : cases) {
     Change("casino.json", [&](Json& casino) {
       casino["greeting"] = {{"TriggerUserMessagePopup",

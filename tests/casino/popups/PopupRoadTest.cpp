@@ -163,9 +163,9 @@ TEST_F(LoadingNoticeTest, ThePlayerIsToldWhatIsWrong) {
   look("AssetsFailed");
   ASSERT_TRUE(player.Tap("Button"));
   loading.SetForcedUpdatePopup(FromJson(
-      R"({"data": {"assetId": "application/UserMessage",
+      R"({"data": {"assetId": "casino_offers/Popup_Message",
                    "message": "There is a new version of the casino.\nPlease get it first.", "cta": "GET IT"}})"));
-  look("UserMessage");
+  look("Popup_Message");
   sheet.Save("build/popups-loading.png");
 }
 
