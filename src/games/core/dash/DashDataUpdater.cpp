@@ -106,6 +106,8 @@ void DashDataUpdater::AllDataForwarded(const std::string& command) {
   const bool isSpin = command != ServerCommands::GetMachineInfo && command != ServerCommands::PresentationComplete;
   if (!isSpin || !CanUpdate()) return;
   currentSpin.TotalWinnings = CustomTotal("CurrentWinMeterValue");
+  // A server may tell what a bonus pays, but no total.
+  if (incrementWinMeter) currentSpin.TotalWinnings = std::max(currentSpin.TotalWinnings, currentSpin.SpinWinnings);
   SetInstanceValues(false);
   ICabinetManager::Instance()->AllDataReceived();
 }

@@ -43,6 +43,12 @@ TEST_F(DashDataUpdaterTest, TellsTheDashWhatASpinHasWon) {
   updater.freePlay = true;
   updater.OnPowerHitGameLoaded("FreeGames", {}, {});
   EXPECT_EQ(Told(), "40000/40000 bet4 ") << "free games go on at the bet that opened them";
+
+  updater.customDataList.clear();
+  updater.incrementWinMeter = true;
+  updater.ForwardData(spin);
+  updater.AllDataForwarded("machine/spin");
+  EXPECT_EQ(Told(), "1500/1500 all ") << "nobody tells the total";
 }
 
 // The game opens at home where the last spin leads nowhere, or to a place that only other versions have.
