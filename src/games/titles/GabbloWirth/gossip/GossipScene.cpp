@@ -140,7 +140,9 @@ double GabbloWirthBonusCompleteDashDataUpdater::GetBonusTotalWin(const std::stri
 }
 
 double GabbloWirthBonusCompleteDashDataUpdater::BaseGameWin() const {
-  return CustomData("BaseGameWin") ? CustomTotal("BaseGameWin") : BonusCompleteDashDataUpdater::BaseGameWin();
+  // A server may count what the telephones pay among the wins of the spin, and nowhere else.
+  const bool isTold = currentGossipBonusData || CustomTotal("BaseGameWin") + CustomTotal("B2") > 0;
+  return CustomData("BaseGameWin") && isTold ? CustomTotal("BaseGameWin") : BonusCompleteDashDataUpdater::BaseGameWin();
 }
 
 }  // namespace Games::GabbloWirth
