@@ -24,9 +24,9 @@ void HandyManBonusTextController::AllDataForwarded(const std::string&) {
       if (const Ref<Label>& area = (*areas)[static_cast<size_t>(pick)]) area->text = ShortCoins(coins);
     }
   }
-  if (totalAmountText && dataForwarder->Data()) {
-    totalAmountText->SetText(ShortCoins(dataForwarder->Data()->TotalBonusWin));
-  }
+  if (!totalAmountText) return;
+  const auto& data = dataForwarder->Data();  // a server may tell nothing before the first toolbox
+  totalAmountText->SetText(ShortCoins(data ? data->TotalBonusWin : 0));
 }
 
 // A toolbox
