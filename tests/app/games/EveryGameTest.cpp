@@ -6,6 +6,7 @@
 #include "FeaturesOf.h"
 #include "GameNames.h"
 #include "HalfHidden.h"
+#include "Interpreter.h"
 #include "StillWins.h"
 #include "app/AppTest.h"
 #include "base/TakeValue.h"
@@ -23,6 +24,23 @@
 #include "integration/cabinet/ICabinetManager.h"
 #include "platform/Time.h"
 #include "practice/server/Machine.h"
+
+// What a game has saved of its bonus, and not yet had forgotten.
+class SavedBonus final : public Interpreter {
+ public:
+  SavedBonus() { onTheLine = this; }
+  ~SavedBonus() override { onTheLine = nullptr; }
+  std::string Retell(const std::string& text) override { return text; }
+  std::string AnswerTo(const std::string& text) override {
+    const Practice::Json request = Practice::Json::Parse(text);
+    const Practice::Json& state = request["params"]["PowerHitData"];
+    const bool isOfTheGame = state && request["command"].Text().starts_with("machine/");
+    if (isOfTheGame && state["ID"].Int() >= 0) saved = state["Clear"].Bool() ? "" : state.Write();
+    return "";
+  }
+
+  std::string saved;
+};
 
 // Every game that the practice server has a table for, from its tile in the lobby to the coins of its last outcome. A
 // new game needs nothing here. To be looked at: build/road/game *.png.
@@ -210,6 +228,7 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
   StillWins stillWins(world->Root());
   CurtainWatch curtain(world->Root());
   HalfHidden symbols(world->Root());
+  const SavedBonus bonus;
   Object viewer;
   world->ReadyToDraw.Add({&viewer, [&] {
                             stillWins.Watch();
@@ -235,6 +254,10 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
     EXPECT_EQ(symbols.Take(), "");
     ExpectTheBalanceOfTheServer();
     ExpectTheWayOutIsOpen();
+    if (outcome["feature"]) {  // some games also save what is true at home
+      player->WaitUntil([&] { return bonus.saved.empty(); }, 5);  // the server may first hear that he is there
+      EXPECT_EQ(bonus.saved, "") << "a server that keeps it opens the game there the next time";
+    }
     EXPECT_EQ(stillWins.Take(), "");
     player->WaitUntil([&] { return !curtain.IsLooking(); }, 2);
     EXPECT_EQ(curtain.Take(), "") << "came only after the curtain. " << Standing::advice;
