@@ -48,8 +48,9 @@ void BasicMessageCycle::StopCycle() {
   if (!std::exchange(running, false)) return;
   paused = false;
   StopRoutines();
-  if (nextMessageIndex) currentMessageIndex = *std::exchange(nextMessageIndex, std::nullopt);  // it is there now
+  const auto next = std::exchange(nextMessageIndex, std::nullopt);
   const auto displayed = std::exchange(displayingMessages, {});
+  if (next && std::ranges::count(displayed, messages[*next]) > 0) currentMessageIndex = *next;  // it has come already
   if (Running()) TellEach(displayed, "Stop", [](MessageCycleMessage& message) { message.Stop(false); });
 }
 

@@ -280,6 +280,13 @@ TEST_F(MessagesTest, TakeTurnsInALighterWay) {
   EXPECT_EQ(Diary(), "=C-C+A+A/");
   cycle.StartCycle();
   EXPECT_EQ(Diary(), "=A") << "stopped in the middle of a change, it goes on from the one that has come";
+  cycle.crossFade = false;
+  At("-A").finishesAtOnce = false;
+  At("=A").Finish();
+  Frames(1);
+  cycle.StopCycle();
+  cycle.StartCycle();
+  EXPECT_EQ(Diary(), "-A-A/=A") << "the next one had yet to come";
 }
 
 // A message that takes turns with itself is on its way back when another one steps in.
