@@ -177,9 +177,9 @@ void PetProgressPopup::CheckTutorialStateAndShowPresentation() {
     pausedTooltipShown = true;
     powerUpResourceMeter->PausedTooltipHiddenEvent.AddUnique(this,
                                                              &PetProgressPopup::CheckTutorialStateAndShowPresentation);
-    powerUpResourceMeter->ShowPausedPowerUpTooltip();
+    const bool isHinted = powerUpResourceMeter->ShowPausedPowerUpTooltip();
     ChangeTutorialState(&State::SessionPetProgressPopupPowerUpPausedTooltipShown, false);
-    return Switch(returnToGameButtonHighlight, false);  // it shines when the hint has gone
+    if (isHinted) return Switch(returnToGameButtonHighlight, false);  // it shines when the hint has gone
   } else if (!state.LevelUpPowerUpTooltipShown && currentPetData.CurrentPowerUpExperience > 0 &&
              !tutorialOverlay->TutorialSequenceActive()) {
     tutorialOverlay->SecondaryTooltipHiddenEvent.AddUnique(this,
