@@ -98,9 +98,8 @@ void Turn::ShowReels() {
   for (const Win& each : machine.WinsIn(window, bet, step, step["stops"].ListOf<int>())) PayFor(each);
   // The best line first: some games speak of one only.
   if (!std::as_const(shown)["Winnings"]["PaylineWins"]) return;
-  shown["Winnings"]["PaylineWins"].Members().sort([](const auto& one, const auto& other) {
-    return one.second["Amount"].Long() > other.second["Amount"].Long();
-  });
+  shown["Winnings"]["PaylineWins"].Members().sort(
+      [](const auto& one, const auto& other) { return one.second["Amount"].Long() > other.second["Amount"].Long(); });
 }
 
 void Turn::PayFor(const Win& each) {

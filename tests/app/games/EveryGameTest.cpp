@@ -254,8 +254,9 @@ TEST_P(EveryGameTest, PaysWhatTheServerSays) {
     EXPECT_EQ(symbols.Take(), "");
     ExpectTheBalanceOfTheServer();
     ExpectTheWayOutIsOpen();
-    if (outcome["feature"]) {  // some games also save what is true at home
-      player->WaitUntil([&] { return bonus.saved.empty(); }, 5);  // the server may first hear that he is there
+    // Some games also save what is true at home, and the server may first hear that he is there.
+    if (outcome["feature"]) {
+      player->WaitUntil([&] { return bonus.saved.empty(); }, 5);
       EXPECT_EQ(bonus.saved, "") << "a server that keeps it opens the game there the next time";
     }
     EXPECT_EQ(stillWins.Take(), "");

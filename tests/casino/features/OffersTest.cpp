@@ -737,8 +737,7 @@ class OneFriend final : public Platform::ShareSheet {
 TEST_F(OffersTest, AWinCanBeTold) {
   Platform::ShareSheet::Make = []() -> std::unique_ptr<Platform::ShareSheet> { return std::make_unique<OneFriend>(); };
   OpenTheGame();
-  Say("EVENT", "BigWinEvent",
-      R"({"type": "BigWinEvent", "amountWon": 30000, "referralReward": {"amount": 10000}})");
+  Say("EVENT", "BigWinEvent", R"({"type": "BigWinEvent", "amountWon": 30000, "referralReward": {"amount": 10000}})");
   ASSERT_TRUE(player->WaitFor("WinEvent_BigWin(Clone)"));
   player->Watch(2);
   Look("offer-share-win");

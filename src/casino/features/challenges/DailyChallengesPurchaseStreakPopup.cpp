@@ -77,7 +77,7 @@ class DailyChallengesPurchaseStreakPopup final : public PopupCTAComponent {
 };
 static const Registered<DailyChallengesPurchaseStreakPopup> registeredDailyChallengesPurchaseStreakPopup;
 
-// Once he has bought them, he sees them among his challenges.
+// Whatever he buys here, he sees his challenges next.
 class PurchaseStreakController final : public CTAPopupController {
  protected:
   void SetUp(PopupCTAComponent&) override {

@@ -88,8 +88,8 @@ TEST_F(StickerCardModelTest, WarnsBeforeACardIsLost) {
 
 TEST_F(StickerCardModelTest, ShowsTheCardInItsThemeWhenTheServerDoesNotNameItAgain) {
   SayCard(4);
-  Models().NetworkDataReceivedHandler(FromJson(
-      R"({"type": "EVENT", "command": "TriggerStickerCardPopup", "requestId": "1", "data": {"count": 5}})"));
+  Models().NetworkDataReceivedHandler(
+      FromJson(R"({"type": "EVENT", "command": "TriggerStickerCardPopup", "requestId": "1", "data": {"count": 5}})"));
   const auto popup = Models().EventQueueModel()->GetQueuedEventByType("TriggerStickerCardPopup", true);
   ASSERT_TRUE(popup);
   EXPECT_EQ(std::ranges::count(popup->AssetBundleDependencies(), "stickercard_theme_garden"), 1);
