@@ -25,7 +25,6 @@ class KeptForEachBet : public Base {
     fields(NAMED(savedStateForwarder));
   }
 
-  const States& StatePerBetStop() const { return states; }
   int BetStop() const { return bet->Stop(); }
   // Null for a bet with which nothing has been left.
   const State* StateAt(int betStop) const {
