@@ -86,39 +86,38 @@ void BingoPopupController::ShowFailure() {
   bonusAssetsLoadFailed = true;
   RefreshIsBonusActive();
   ShowLoading(false);
+  Darken(true);
   if (!assetsLoadFailedDialog) {
     assetsLoadFailedDialog =
         CreateOver<GenericDialog>(Integration::AssetData::FromId("casino_bingo/Dialog_Message_BingoBonusFailure"));
-    if (!assetsLoadFailedDialog) return BonusGameCompleteHandler();
-    assetsLoadFailedDialog->ComponentHidingEvent.Add(this, &BingoPopupController::FailureHidingHandler);
+    if (!assetsLoadFailedDialog) return FailureSeen();
+    assetsLoadFailedDialog->ComponentHidingEvent.Add({this, [this](View&) { FailureSeen(); }});
   }
   bingoPopup->SetCollectRect(assetsLoadFailedDialog->Owner().EnsureRect().WorldRect());
   assetsLoadFailedDialog->SetDynamicText(
       Integration::CoinUtils::ConvertNumberToCoinString(model->BonusGameData().CoinsAwarded));
-  if (loadingAnimationBackground) loadingAnimationBackground->Show();
   assetsLoadFailedDialog->Show();
 }
 
-void BingoPopupController::FailureHidingHandler(View&) {
-  if (loadingAnimationBackground) loadingAnimationBackground->Hide();
+void BingoPopupController::FailureSeen() {
+  Darken(false);
   BonusGameCompleteHandler();
 }
 
 void BingoPopupController::ShowLoading(bool show) {
   if (!show && !loadingAnimation) return;
+  Darken(show);
   if (!loadingAnimation) {
-    loadingAnimationBackground = ScreenDim::CreateBelow(*OverlayContainer());
     SceneObject& animation = OverlayContainer()->AddChild("LoadingAnimation");
     animation.EnsureRect().StretchToParent();
     loadingAnimation = &animation.Add<GlobalLoadingAnimation>();
   }
-  if (show) {
-    if (loadingAnimationBackground) loadingAnimationBackground->Show();
-    loadingAnimation->Show();
-  } else {
-    if (loadingAnimationBackground) loadingAnimationBackground->Hide();
-    loadingAnimation->Hide();
-  }
+  show ? loadingAnimation->Show() : loadingAnimation->Hide();
+}
+
+void BingoPopupController::Darken(bool dark) {
+  if (!dim) dim = ScreenDim::CreateBelow(*OverlayContainer());
+  if (dim) dark ? dim->Show() : dim->Hide();
 }
 
 // So that he finds open what he has opened, should he be interrupted.

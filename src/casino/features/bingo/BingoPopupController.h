@@ -74,8 +74,10 @@ class BingoPopupController final : public PopupComponentController {
   void StopWaiting();
   void CreateBonus(const Integration::AssetData& view);
   void ShowFailure();
-  void FailureHidingHandler(View&);
+  void FailureSeen();
   void ShowLoading(bool show);
+  // The hall, behind what the player waits for or reads.
+  void Darken(bool dark);
   void BonusPickMadeHandler(const std::vector<INetworkData>& picks);
   void BonusHidingHandler(View&);
   void BonusHiddenHandler(View&) { TearDownBonus(); }
@@ -95,7 +97,7 @@ class BingoPopupController final : public PopupComponentController {
   bool bonusAssetsLoadFailed = false;
   Ref<GenericDialog> assetsLoadFailedDialog;
   Ref<GlobalLoadingAnimation> loadingAnimation;
-  Ref<ScreenDim> loadingAnimationBackground;
+  Ref<ScreenDim> dim;
 };
 
 template <class T>
