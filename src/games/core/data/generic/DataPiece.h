@@ -29,8 +29,8 @@ struct DataPiece {
   void Reset();
   std::vector<std::string> Names() const;
 
-  std::string name;  // or several, with commas between
-  std::vector<std::string> paths;
+  std::string name;                // or several, with commas between
+  std::vector<std::string> paths;  // the last that the reply has counts
   Integration::DataType type = Integration::DataType::Array;
   bool use64Bit = false;  // of numbers
   bool required = false;  // without it nothing is told of the reply
