@@ -36,7 +36,7 @@ void MarrelOzzoWinBoxContainer::Display(const Counted<IWinData>& win, const WinC
   complete(*this, win);
 }
 
-// The badges may have gone meanwhile, with another bet.
+// The badges may have gone meanwhile.
 void MarrelOzzoWinBoxContainer::Stop(const Counted<IWinData>& win) {
   if (win->ProgressiveLevelName.empty() || framed.empty()) return WinBoxContainer::Stop(win);
   for (const SymbolLocation& badge : std::exchange(framed, {})) HideWinBox(badge);
