@@ -199,7 +199,7 @@ TEST_F(OffersTest, AnOfferWithoutAnEndSaysNothingOfOne) {
       {"TriggerDealPopup",
        R"({"assetId": "casino_offers/Popup_Deal", "promoText": "+60% MORE", "product": {"id": "deal", "storeId": "",
            "priceList": {"Diamonds": {"amount": 30}}, "deliverables": {"Coins": {"amount": 288000}}}})",
-       "Popup_Deal(Clone)", "JUST FOR YOU|288,000|BUY FOR Diamonds 30|+60%|MORE"},
+       "Popup_Deal(Clone)", "JUST FOR YOU|288,000|BUY FOR <sprite name=\"Diamonds\">30|+60%|MORE"},
       {"TriggerDoubleXpZandorSaleInfoPopup",
        R"({"assetId": "casino_onboarding_doublexpzandor/Popup_DoubleXpZandor_Sale", "upToMax": 3600000})",
        "Popup_DoubleXpZandor_Sale(Clone)", "Double XP with any coin pack: 1 hr |DOUBLE XP SALE|TO THE STORE"},

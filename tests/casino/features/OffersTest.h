@@ -32,7 +32,7 @@ class OffersTest : public HubTest {
       if (!label->text.empty()) texts += (texts.empty() ? "" : "|") + label->text;
     }
     // No picture stands for dollars.
-    texts = std::regex_replace(texts, std::regex("USD "), "");
+    texts = std::regex_replace(texts, std::regex("<sprite name=\"USD\">"), "");
     return std::regex_replace(texts, std::regex("[0-9]+(:[0-9]+)+"), "#");
   }
 };

@@ -59,7 +59,7 @@ class StoreTest : public AppTest {
     SceneObject* const tile = player->Find(pack);
     if (!tile) return "";
     const std::string price = tile->Child("Price")->Child("Text")->Get<Label>()->text;
-    return tile->Child("Amount")->Get<Label>()->text + " for " + price.substr(price.rfind(' ') + 1);
+    return tile->Child("Amount")->Get<Label>()->text + " for " + price.substr(price.rfind('>') + 1);
   }
 };
 
