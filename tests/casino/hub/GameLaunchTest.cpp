@@ -225,7 +225,8 @@ TEST_F(GameLaunchTest, TheWayBackLeadsIntoAnOpenRoom) {
     GoHome();
   }
   Hear(R"({"command": "CarouselUpdate", "data": {"assetId": "casino_carousel/Carousel", "rooms": [
-           {"type": "lobby", "assetId": "casino_carousel/Room_Lobby"},
+           {"type": "lobby", "assetId": "casino_carousel/Room_Lobby", "slots": [{"type": "Slot", "id": "TrpOstrano7",
+            "assetId": "casino_games_trpostrano7/Carousel_Game_TrpOstrano7", "data": {"state": "Playable"}}]},
            {"type": "high_roller", "assetId": "casino_carousel/Room_HighLimit"}]}})");
   ASSERT_TRUE(player->Tap("HighLimit"));
   player->Watch(1);
