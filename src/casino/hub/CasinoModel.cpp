@@ -74,12 +74,11 @@ static bool IsAwaited(const INetworkData& message) {
 
 void CasinoModel::NetworkDataReceivedHandler(const INetworkData& message) {
   if (!message["data"]) {
-    // Whoever has bought something waits for this word, even when nothing else is in it.
-    const std::string command = TextOf(message["command"]);
-    const bool endsPurchase = command == ServerCommands::PurchaseValidationSuccess ||
-                              command == ServerCommands::PurchaseValidationFailure ||
-                              command == ServerCommands::InGamePurchase;
-    if (endsPurchase) {
+    // The name says it all: he waits for the end of a purchase, and nothing else tells that a session is over.
+    static constexpr std::string_view words[] = {
+        ServerCommands::PurchaseValidationSuccess, ServerCommands::PurchaseValidationFailure,
+        ServerCommands::InGamePurchase, ServerCommands::ConcurrencyError, ServerCommands::IdleError};
+    if (std::ranges::find(words, TextOf(message["command"])) != std::end(words)) {
       HandTo(applicationStateModel, message);
     } else if (IsAwaited(message)) {
       NetworkErrorReceivedHandler(message);

@@ -62,6 +62,11 @@ TEST_P(SessionEndTest, OpensNoGameWhoseMachineItHasClosed) {
   GetSentAway("when a game is almost there");
 }
 
+TEST_F(HubTest, ASessionIsOverAlsoWhenTheServerSaysNoMoreThanThat) {
+  Hear(R"({"type": "EVENT", "command": "IdleError"})");
+  EXPECT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::ErrorConnectionTimeout; }, 5));
+}
+
 // What says why is damaged, and with it the button that leads back.
 TEST_F(HubTest, WhoCannotBeToldThatHisSessionIsOverComesBackByHimself) {
   const auto dialog = Bundle::Loaded("casino_dialogs")->Template("Dialog_Message_ReconnectConcurrency");
