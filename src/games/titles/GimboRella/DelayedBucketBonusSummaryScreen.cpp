@@ -23,7 +23,7 @@ std::vector<DataPiece>& DelayedBucketBonusSummaryScreen::DataPieces() {
                    .required = true,
                    .maintainOldData = true},
                   {.name = BONUS_WIN_NAME,
-                   .paths = {totalBonusWinPath},
+                   .paths = {"Winnings\\Total", totalBonusWinPath},  // the latter where there are both
                    .type = Int,
                    .use64Bit = true,
                    .required = true,

@@ -82,6 +82,19 @@ TEST_F(GimboRellaBucketsTest, HoldMoreThanCoins) {
   EXPECT_EQ(holder->CalculateTotalWin() * holder->CalculateTotalMultiplier(), 525);
 }
 
+TEST_F(GimboRellaBucketsTest, PayWhatTheirServerTells) {
+  auto& bill = stage.Add<DelayedBucketBonusSummaryScreen>();
+  bill.totalBonusWinPath = "BucketBonusParameters\\TotalBonusWin";
+  bill.defaultTotalText = &stage.Add<Label>();
+  for (const auto& [reply, paid] : std::map<std::string, std::string>{
+           {R"({"Winnings":{"Total":900},"BucketBonusParameters":{"Mult":1}})", "900"},
+           {R"({"Winnings":{"Total":200},"BucketBonusParameters":{"Mult":1,"TotalBonusWin":950}})", "950"}}) {
+    bill.ForwardData(FromJson(reply));
+    bill.PerformDelayAction({});
+    EXPECT_EQ(bill.defaultTotalText->text, paid);
+  }
+}
+
 TEST_F(GimboRellaBucketsTest, BringTheSameAfterABreak) {
   const std::string coins =
       R"({"0":{"PicksPerCycle":3,"AvailablePicks":[[1,2,3],[10,20,30],[100,200,300],[5],[5],[5]]}})";
