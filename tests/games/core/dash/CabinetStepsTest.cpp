@@ -3,6 +3,7 @@
 #include "DiaryCabinet.h"
 #include "FromJson.h"
 #include "cabinet/panels/PanelLayoutManager.h"
+#include "games/bonuses/respins/again/RespinWins.h"
 #include "games/core/conditions/SetableCondition.h"
 #include "games/core/dash/cabinet/CasinoSteps.h"
 #include "games/core/dash/cabinet/DashSteps.h"
@@ -268,6 +269,25 @@ TEST_F(CabinetStepsTest, HearOfAWinFromTwoSidesInOlderGames) {
   EXPECT_EQ(Told(), "200/0 ");
   total.ForwardData(ObjectData("", {LongData("Total", 900)}));
   EXPECT_EQ(Told(), "200/900 all ");
+}
+
+TEST_F(CabinetStepsTest, AddUpWhatRespinsPayWhereTheirServerDoesNot) {
+  Open();
+  SceneObject& object = stage.AddChild("Dash", false);
+  auto& dash = object.Add<RespinDashDataUpdater>();
+  auto& total = Number("Total", 0);
+  dash.customDataList = {{"CurrentWinMeterValue", &total, {"Total"}}};
+  object.SetActive(true);
+  const auto hear = [&](int won, const char* isFollowed) {
+    Told();
+    dash.ForwardData(FromJson(fmt::format(
+        R"({{"SpinResult":{{"Winnings":{{"Total":{}}}}},"NextLocation":{{"UseSameBet":{}}}}})", won, isFollowed)));
+    total.ForwardData(ObjectData("", {}));
+    return Told();
+  };
+  EXPECT_EQ(hear(200, "true"), "200/200 200/200 all ");
+  EXPECT_EQ(hear(50, "false"), "50/250 50/250 all ");
+  EXPECT_EQ(hear(7, "false"), "7/7 7/7 all ") << "the player's own spin";
 }
 
 TEST_F(CabinetStepsTest, CountAFeatureOnceInOlderGames) {

@@ -88,9 +88,16 @@ void RespinWinCycleController::PaylineContainer_PaylineHidden(int paylineIndex) 
 }
 
 void RespinDashDataUpdater::ForwardData(const INetworkData& resultData) {
+  wonSoFar = (freePlay ? wonSoFar : 0) + GetSpinWinnings(resultData);
+  currentSpin.TotalWinnings = WonInAll();
   Integration::TakeValue(resultData["NextLocation"]["UseSameBet"], freePlay);
   fadeOutWinOnNewSpin = !freePlay;
   LegacyDashDataUpdater::ForwardData(resultData);
+}
+
+double RespinDashDataUpdater::WonInAll() const {
+  const double told = LegacyDashDataUpdater::WonInAll();
+  return told > 0 ? told : wonSoFar;
 }
 
 }  // namespace Games::Shared

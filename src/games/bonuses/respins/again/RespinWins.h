@@ -56,6 +56,12 @@ class RespinWinCycleController : public WinCycleController {
 class RespinDashDataUpdater : public LegacyDashDataUpdater {
  public:
   void ForwardData(const INetworkData& resultData) override;
+
+ protected:
+  double WonInAll() const override;
+
+ private:
+  double wonSoFar = 0;
 };
 
 }  // namespace Games::Shared

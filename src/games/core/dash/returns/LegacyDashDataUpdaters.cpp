@@ -33,9 +33,11 @@ void LegacyDashDataUpdater::ForwardData(const INetworkData& resultData) {
   TryUpdateData();
 }
 
+double LegacyDashDataUpdater::WonInAll() const { return CustomTotal(winMeterValue); }
+
 void LegacyDashDataUpdater::OnWinMeterValue(const ForwarderData&) {
   if (!CanUpdate()) return;
-  currentSpin.TotalWinnings = CustomTotal(winMeterValue);
+  currentSpin.TotalWinnings = WonInAll();
   ICabinetManager::Instance()->SetSpinResult(currentSpin);
   currentWinMeterValueUpdated = true;
   TryUpdateData();

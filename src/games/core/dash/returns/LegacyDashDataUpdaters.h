@@ -22,6 +22,7 @@ class LegacyDashDataUpdater : public DashDataUpdater {
   void OnCreated() override;
 
   virtual void OnWinMeterValue(const ForwarderData& data);
+  virtual double WonInAll() const;
   virtual bool TryUpdateData();
   void WinMeterValueHandler(const ForwarderData& data) { OnWinMeterValue(data); }
 
