@@ -236,6 +236,20 @@ TEST(MarrOzzo_5R_720WFloatsTest, BelongToThePlayerInTheOrderOfHisPicks) {
   EXPECT_FALSE(MRZ2SpinResult({1}, 0, FromJson(R"({"Picks":[1]})")["Picks"]).PicksTriggered());
 }
 
+// The server gets one of each: with two of a name nothing would be sent, and no further game played.
+TEST(MarrOzzo_5R_720WFloatsTest, SaveWhatTheNextGameShowsWhenSeveralBringIt) {
+  MRZ2BonusData data;
+  data.PickIndices = {3, 0, 1};
+  data.PickCount = 3;
+  data.CurrentSpin.emplace(data.PickIndices, 1, FromJson(R"({"Picks":[
+      {"Credits":10,"ReelModifier":"3x","KingStacksSymbol":"M1"},{"Credits":20,"ReelModifier":"5x","KingStacksSymbol":"M2"},
+      {"Credits":30},{"Credits":40}]})")["Picks"]);
+  const INetworkData saved = data.PowerhitData();
+  EXPECT_EQ(saved.ChildCount(), 3);
+  EXPECT_EQ(saved["MultReelModifierData"].GetIntData(), 3);
+  EXPECT_EQ(saved["KSReelModifierData"].GetStringData(), "M1");
+}
+
 TEST(MarrOzzo_5R_720WFloatsTest, ShowThingsInAGoodOrder) {
   const auto make = [](const std::string& kinds) {
     MRZ2TotalBobberValue::Values values;

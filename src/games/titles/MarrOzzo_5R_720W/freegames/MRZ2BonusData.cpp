@@ -130,10 +130,10 @@ INetworkData MRZ2BonusData::PickRevealCompletePowerhit() { return BoolData(REVEA
 
 INetworkData MRZ2BonusData::PowerhitData() const {
   std::vector<INetworkData> items = {IntArrayData("SavedPickIndices", PickIndices)};
-  for (const auto& bobber : Current()) {
-    if (bobber.Multiplier > 1) items.push_back(IntData("MultReelModifierData", bobber.Multiplier));
-    if (!bobber.KingStack.empty()) items.push_back(StringData("KSReelModifierData", bobber.KingStack));
-  }
+  const int multiplier = MultiplierOf(Current());
+  if (multiplier > 1) items.push_back(IntData("MultReelModifierData", multiplier));
+  const std::string stack = KingStackOf(Current());
+  if (!stack.empty()) items.push_back(StringData("KSReelModifierData", stack));
   return ObjectData("SpinData", items);
 }
 
