@@ -55,9 +55,10 @@ void BobberBonusPickDataHolder::ForwardData(const INetworkData& node) {
     totalPickBonusWin = LongAt(node, "TotalPickBonusWin", totalPickBonusWin);
     bonusInitiations = NumInitiationsIn(node);
   }
-  const INetworkData won = isOfAnimals ? Find(node, "TotalSubBonusWin", DataType::Int) : INetworkData();
+  if (!isOfAnimals) return;
+  newPickDataReceived = true;  // the fish are still there, also while the server tells only of the animals
+  const INetworkData won = Find(node, "TotalSubBonusWin", DataType::Int);
   if (!won) return;
-  newPickDataReceived = true;
   subBonusWin = won.GetLongData() / bonusInitiations;
   TakeSubBonusWin();
   ForwardAllData();

@@ -126,6 +126,7 @@ TEST_F(MarrelOzzoLakesTest, CountWhatThePlayerHasSeen) {
   EXPECT_EQ(lake.helper->TotalWin(), first);
   EXPECT_EQ(lake.helper->GetTotalWinForBobber(2, false), 0);
   lake.picks->StartPickReveal(2);
+  Hear(lake, "SubBonusParameters", R"({"Name":"EagleOffer","PreviousOffers":[300]})");  // and no word of the fish
   Hear(lake, "SubBonusParameters", R"({"TotalSubBonusWin":400})");
   EXPECT_EQ(lake.helper->TotalWin(), 50);
   back.SetPasses(true);
