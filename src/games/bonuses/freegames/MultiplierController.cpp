@@ -10,7 +10,7 @@ static const Registered<FreeGamesCoinWithholder> registeredFreeGamesCoinWithhold
 static const Registered<MultiplierText> registeredMultiplierText;
 
 void MultiplierText::SetMultiplier(int multiplier) {
-  if (const auto label = Get<Label>()) label->text = std::to_string(multiplier) + "x";
+  if (const auto label = Get<Label>()) label->text = std::to_string(std::max(multiplier, 1)) + "x";
 }
 
 void MultiplierController::Describe(Fields& fields) {
