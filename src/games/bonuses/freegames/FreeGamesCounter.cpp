@@ -181,8 +181,9 @@ void ToldFreeGamesCounter::UpdateData(const ForwarderData& data) {
     }
   };
   take(totalGamesAwardedDataName, freeGamesData->FreeGamesAwarded);
-  take(gamesRemainingDataName, freeGamesData->FreeGamesRemaining);
   take(gamesUsedDataName, freeGamesData->FreeGamesUsed);
+  freeGamesData->FreeGamesRemaining = freeGamesData->FreeGamesAwarded - freeGamesData->FreeGamesUsed;  // if nobody says
+  take(gamesRemainingDataName, freeGamesData->FreeGamesRemaining);
 }
 
 // The step

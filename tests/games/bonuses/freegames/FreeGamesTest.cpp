@@ -171,6 +171,21 @@ TEST_F(FreeGamesTest, CountUpWhenMoreAreWon) {
 }
 
 // Each as long as its share of the win's count, unless that takes its time.
+// By whatever forwarder the counter hears of them.
+TEST_F(FreeGamesTest, AreLeftAlsoWhenNobodySaysHowMany) {
+  auto& counter = stage.Add<ToldFreeGamesCounter>();
+  counter.gamesRemainingText = {Text("Left")};
+  const auto hear = [&](const std::vector<std::pair<std::string, std::int64_t>>& numbers) {
+    ForwarderData data;
+    for (const auto& [name, number] : numbers) data.AddData(name, number);
+    counter.UpdateData(data);
+    counter.MatchData();
+    return counter.gamesRemainingText[0]->text;
+  };
+  EXPECT_EQ(hear({{"FreeGamesAwarded", 10}, {"FreeGamesUsed", 4}}), "6");
+  EXPECT_EQ(hear({{"FreeGamesAwarded", 10}, {"FreeGamesUsed", 5}, {"FreeGamesRemaining", 3}}), "3");
+}
+
 TEST_F(FreeGamesTest, CountUpWithTheWin) {
   SceneObject& object = stage.AddChild("Counter", false);
   auto& counter = object.Add<FreeGamesCounter>();
