@@ -28,10 +28,11 @@ void QTAArrowFeatureForwarder::ForwardData(const INetworkData& reply) {
 
 bool QTAArrowFeatureForwarder::ExtractData(const INetworkData& reply) {
   const INetworkData spin = Find(reply, "SpinResult", DataType::Object);
-  const INetworkData suns = Find(spin, "SunFeature", DataType::Object);
-  if (!suns) return false;
+  if (!spin) return false;
   currentData.Locations->clear();
   currentData.Multipliers->clear();
+  const INetworkData suns = Find(spin, "SunFeature", DataType::Object);
+  if (!suns) return false;
   std::fill_n(currentData.SunSymbols.begin(), std::min<size_t>(3, currentData.SunSymbols.size()), "XX");
 
   const INetworkData freeGames = Find(spin, "FreeGamesParameters", DataType::Object);

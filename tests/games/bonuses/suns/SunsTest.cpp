@@ -41,10 +41,12 @@ TEST_F(SunsTest, ReadsWhatArrowsBecome) {
     EXPECT_EQ(told, expected) << reply;
   }
   // Who keeps the arrows of one spin has none of them left when the next one brings none.
-  Tell(R"({"SunFeature":{"Locations":[[0,1]],"Multipliers":[2],"Suns":["F4","M1","WW"],"ReplacementSymbol":"M1"}})");
-  EXPECT_EQ(kept.ChosenSun(), 1);
-  Tell(R"({"SunFeature":{"Locations":[]}})");
-  EXPECT_EQ(Written(kept), "M1");
+  for (const char* without : {R"({"SunFeature":{"Locations":[]}})", R"({"Winnings":{}})"}) {
+    Tell(R"({"SunFeature":{"Locations":[[0,1]],"Multipliers":[2],"Suns":["F4","M1","WW"],"ReplacementSymbol":"M1"}})");
+    EXPECT_EQ(kept.ChosenSun(), 1);
+    Tell(without);
+    EXPECT_EQ(Written(kept), "M1") << without;
+  }
 }
 
 // The suns only wake up when arrows matter.
