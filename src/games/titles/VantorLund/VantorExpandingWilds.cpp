@@ -2,10 +2,17 @@
 
 namespace Games::VantorLund {
 
+static const Registered<VantorExpansionsForwarder> registeredVantorExpansionsForwarder;
 static const Registered<VantorExpandingWildsConditional> registeredVantorExpandingWildsConditional;
 static const Registered<DelayedExpandingWildsAnimations> registeredDelayedExpandingWildsAnimations;
 static const Registered<DelayedChangeExpandingWildsSymbols> registeredDelayedChangeExpandingWildsSymbols;
 static const Registered<VantorSymbolWindowForwarder> registeredVantorSymbolWindowForwarder;
+
+void VantorExpansionsForwarder::ForwardData(const INetworkData& spin) {
+  expandingSymbols.clear();
+  ExpandingSymbolsChanged(expandingSymbols);
+  ExpandingSymbolsForwarder::ForwardData(spin);
+}
 
 void VantorExpandingWildsConditional::OnCreated() {
   if (!expandingWildsForwarder) return;

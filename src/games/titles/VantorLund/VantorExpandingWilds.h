@@ -13,6 +13,12 @@ namespace Games::VantorLund {
 
 using Expansions = ExpandingSymbolsForwarder::Expansions;  // a wild's cell, and those that it covers
 
+// A spin that tells of none has none.
+class VantorExpansionsForwarder : public ExpandingSymbolsForwarder {
+ public:
+  void ForwardData(const INetworkData& spin) override;
+};
+
 // Whether the spin has any.
 class VantorExpandingWildsConditional : public ConditionalBase {
  public:

@@ -114,7 +114,7 @@ TEST_F(VantorLundChoirTest, ABottleBehindTheConductorStaysSeen) {
   std::vector<std::string> symbols(15, "F1");
   symbols[6] = "B1";
   PutChoir(choir, symbols);
-  auto& wilds = Add<ExpandingSymbolsForwarder>("Wilds");
+  auto& wilds = Add<VantorExpansionsForwarder>("Wilds");
   auto& change = Add<DelayedChangeExpandingWildsSymbols>("Change");
   change.expandingWildsForwarder = &wilds;
   change.reelContainer = &choir;
@@ -140,6 +140,12 @@ TEST_F(VantorLundChoirTest, ABottleBehindTheConductorStaysSeen) {
   window.ForwardData(FromJson(R"({ "SpinResult": { "ReelStops": [0,0,0,0,0,0,0,0,0,0,0,0,0,0,0] } })"));
   EXPECT_EQ(window.SymbolWindow()[1], (std::vector<std::string>{"B1", "B1", "B1"}));
   EXPECT_EQ(window.SymbolWindow()[2], (std::vector<std::string>{"WB", "WW", "F1"}));
+
+  // The next spin says nothing of him.
+  const auto spin = FromJson(R"({ "SpinResult": { "ReelStops": [0,0,0,0,0,0,0,0,0,0,0,0,0,0,0] } })");
+  wilds.ForwardData(spin);
+  window.ForwardData(spin);
+  EXPECT_EQ(window.SymbolWindow()[2], (std::vector<std::string>{"B1", "WW", "F1"}));
 }
 
 TEST_F(VantorLundChoirTest, ABottlePopsOnlyWhereThreeMayStandInALine) {
