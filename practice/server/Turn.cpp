@@ -96,10 +96,6 @@ void Turn::ShowReels() {
   shown["ReelStops"] = step["stops"];
   for (size_t reel = 0; reel < window.size(); ++reel) shown["SymbolWindow"][std::to_string(reel)] = window[reel];
   for (const Win& each : machine.WinsIn(window, bet, step, step["stops"].ListOf<int>())) PayFor(each);
-  // The best line first: some games speak of one only.
-  if (!std::as_const(shown)["Winnings"]["PaylineWins"]) return;
-  shown["Winnings"]["PaylineWins"].Members().sort(
-      [](const auto& one, const auto& other) { return one.second["Amount"].Long() > other.second["Amount"].Long(); });
 }
 
 void Turn::PayFor(const Win& each) {

@@ -238,10 +238,6 @@ std::string FaultIn(const Json& spin, const Json& before, const Machine& machine
     }
   }
   if (listed > result["Winnings"]["Total"].Long()) return "more wins than the total";
-  const auto pays = [](const auto& line) { return line.second["Amount"].Long(); };
-  if (!std::ranges::is_sorted(result["Winnings"]["PaylineWins"].Members(), std::greater(), pays)) {
-    return "a better line behind another one";
-  }
   for (const auto& fault : {FaultInSlips(spin, machine), FaultInStacks(spin, machine)}) {
     if (!fault.empty()) return fault;
   }

@@ -121,6 +121,11 @@ void VerticalPaytableDragComponent::StepBy(int entries) {
 
 // The wins
 
+void VerticalPaytableDragComponent::ForwardWinsHandler(const Shared::WinList& wins) {
+  currentWins = wins;
+  std::ranges::stable_sort(currentWins, std::greater(), [](const auto& win) { return win->AwardValue; });
+}
+
 Ref<ClipPlayer> VerticalPaytableDragComponent::WinningEntry() const {
   if (currentWins.empty()) return {};
   const std::string key = fmt::format("{}.{}", currentWins[0]->WinName, currentWins[0]->SymbolLocations.size());

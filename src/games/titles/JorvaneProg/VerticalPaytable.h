@@ -67,8 +67,8 @@ class VerticalPaytableDragComponent : public Shared::Step, public virtual IPoint
   int closestIndex = -1;  // from which the arrows go on; -1 after the list has been pulled
 
  private:
-  void ForwardWinsHandler(const Shared::WinList& wins) { currentWins = wins; }
-  // That of the first win. An unknown one leaves a word in the log.
+  void ForwardWinsHandler(const Shared::WinList& wins);
+  // That of the greatest win. An unknown one leaves a word in the log.
   Ref<ClipPlayer> WinningEntry() const;
   float Y() const { return Owner().localPosition.y; }
   void Move(float distance);

@@ -34,7 +34,6 @@ class JorvaneProgListTest : public WorldTest {
     for (const std::string& name : names) {
       all.push_back(MakeCounted<Shared::IWinData>());
       all.back()->WinName = name;
-      all.back()->AwardValue = std::ssize(all);
       all.back()->SymbolLocations.resize(2);
     }
     wins.ForwardWins(all);
