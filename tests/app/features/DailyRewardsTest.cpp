@@ -117,6 +117,21 @@ TEST_F(DailyRewardsTest, TheWheelTurnsOnceADayAndOnceMoreForMoney) {
   ASSERT_TRUE(player->WaitUntil([&] { return !IsOpen("DailyBonus_Offer"); }));
 }
 
+// The server opens the wheel before it tells what is on it, and its clock is ahead of the device's.
+TEST_F(DailyRewardsTest, TheWheelShowsItsPrizesWheneverTheyCome) {
+  server.DistortNext("DailyBonusWheelValuesUpdate", "command", "\"Lost\"");
+  Open();
+  const auto hear = [](const char* message) {
+    ICasinoModel::Instance()->NetworkDataReceivedHandler(FromJson(message));
+  };
+  hear(R"({"command": "TriggerDailyBonus", "type": "EVENT", "requestId": "first", "data": {}})");
+  Await("DailyBonus");
+  hear(R"({"command": "DailyBonusWheelValuesUpdate", "data": {"nextCollectTime": 32503680000000,
+                                                              "default": {"wheelAmounts": [1,2,3,4,5,6,7,8,9,1,2,3]}}})");
+  player->Watch(0.1f);
+  EXPECT_TRUE(player->Find("Disc/Value6/7(Clone)"));
+}
+
 // Who taps on the price and on the way out at once may be leaving when the turn is paid.
 TEST_F(DailyRewardsTest, ATurnThatNobodyHasSeenIsShownTheNextTime) {
   Open();

@@ -20,7 +20,8 @@ void DailyBonusPopup::SetModel(const Ref<IDailyBonusModel>& model) {
   resultScreen->FacebookConnectEvent.AddUnique(this, &DailyBonusPopup::FacebookConnectHandler);
   wheel->StartSpinEvent.AddUnique(this, &DailyBonusPopup::WheelStartSpinHandler);
   wheel->SpinCompleteEvent.AddUnique(this, &DailyBonusPopup::WheelSpinAnimationCompleteHandler);
-  if (model->CurrentState() == DailyBonusState::Collect) wheel->SetWheelValues(model->WheelValues());
+  model->DataUpdateEvent.AddUnique(this, &DailyBonusPopup::ShowPrizes);
+  ShowPrizes();
 }
 
 // Coming and going
@@ -128,8 +129,7 @@ Counted<IEventData> DailyBonusPowerUpPopup::Offer() const {
 void DailyBonusPowerUpPopup::SetModel(const Ref<IDailyBonusModel>& model) {
   DailyBonusPopup::SetModel(model);
   model->StartDailyBonusPowerUpCountdown();
-  model->DataUpdateEvent.AddUnique(this, &DailyBonusPowerUpPopup::ShowCurrentOffer);
-  ShowCurrentOffer();
+  ShowPrizes();
 }
 
 void DailyBonusPowerUpPopup::WheelShownHandler(Foundation::IVisualComponent& view) {
@@ -141,7 +141,7 @@ void DailyBonusPowerUpPopup::WheelShownHandler(Foundation::IVisualComponent& vie
 void DailyBonusPowerUpPopup::SpinWhenPaid() {
   const auto result = dailyBonusModel->ResultData();
   if (!ShownOrShowing() || !result || result->Type != DailyBonusType::PowerUp) return;
-  dailyBonusModel->DataUpdateEvent.Remove(this, &DailyBonusPowerUpPopup::ShowCurrentOffer);
+  KeepPrizes();
   ShowOffer(sold);
   wheel->StartSpinAnimation();
   SetResultData(*result);

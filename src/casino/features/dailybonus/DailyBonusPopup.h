@@ -43,7 +43,13 @@ class DailyBonusPopup : public PopupLayerComponent {
   virtual void DailyBonusCollectedHandler(const DailyBonusResultData& result) { SetResultData(result); }
   virtual void ResultScreenCollectBonusHandler();
   virtual void WheelShownHandler(Foundation::IVisualComponent&) { ComponentShown(); }
-  virtual void WheelStartSpinHandler() { SpinDailyBonusWheelEvent(); }
+  virtual void WheelStartSpinHandler() {
+    KeepPrizes();
+    SpinDailyBonusWheelEvent();
+  }
+  // The server may tell of them, or change them, when the popup is open. A wheel that turns keeps what it promises.
+  virtual void ShowPrizes() { wheel->SetWheelValues(dailyBonusModel->WheelValues()); }
+  void KeepPrizes() { dailyBonusModel->DataUpdateEvent.Remove(this, &DailyBonusPopup::ShowPrizes); }
 
   Ref<DailyBonusWheel> wheel;
   Ref<DailyBonusResultScreen> resultScreen;
@@ -77,13 +83,17 @@ class DailyBonusPowerUpPopup final : public DailyBonusPopup {
   void WheelStartSpinHandler() override {
     if (ShownOrShowing()) PurchaseSpinEvent(sold = Offer());  // its buttons are still seen while it goes
   }
+  void ShowPrizes() override {
+    if (!Offer()) return;           // it is sold
+    DailyBonusPopup::ShowPrizes();  // one more turn of the same wheel need not name them
+    ShowOffer(Offer());
+  }
 
  private:
   Ref<DailyBonusPowerUpWheel> PowerUpWheel() const { return wheel.As<DailyBonusPowerUpWheel>(); }
   // What is for sale now. The server may have changed it since it has opened the popup.
   Counted<IEventData> Offer() const;
   void ShowOffer(const Counted<IEventData>& offer);
-  void ShowCurrentOffer() { ShowOffer(Offer()); }
   void SpinWhenPaid();
   void DismissWheelHandler();
 
