@@ -193,8 +193,8 @@ TEST_F(DailyRewardsTest, ACalendarThatGotLostKeepsNobody) {
   server.DistortNext("RetentionIncentiveUpdate", "command", "\"Lost\"");
   Open();
   TurnTheWheel();
-  Await("Popup_Onboarding_UserRetention");
-  EXPECT_TRUE(player->WaitUntil([&] { return !IsOpen("Popup_Onboarding_UserRetention"); }, 5));
+  player->Watch(5);
+  EXPECT_FALSE(IsOpen("Popup_Onboarding_UserRetention")) << "it waits for its days";
   const std::int64_t coins = server.Coins();
   server.DropConnections();
   Await("Popup_Onboarding_UserRetention");

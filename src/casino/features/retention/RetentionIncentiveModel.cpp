@@ -38,6 +38,7 @@ class RetentionIncentiveModel final : public DataExpirationModel, public virtual
   void OnStarted() override {
     DataExpirationModel::OnStarted();
     ICasinoModel::Instance()->WidgetModel()->AddWidgetTooltipToQueue(WidgetType::RetentionIncentive, false);
+    ICasinoModel::Instance()->EventQueueModel()->DataUpdateEvent();  // the calendar may have waited for its days
   }
   void HandleDataExpiration() override {
     DataExpirationModel::HandleDataExpiration();

@@ -130,6 +130,7 @@ class RetentionIncentivePoupupController final : public CTAPopupController {
     CTAPopupController::Init(popupComponent, rootLevelPopup, eventData);
     calendar = popupComponent.As<RetentionIncentivePopup>();
     if (!calendar) return;
+    view = eventData->AssetData();
     calendar->CollectRewards.Add(this, &RetentionIncentivePoupupController::CollectRewards);
     ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &RetentionIncentivePoupupController::RefusedHandler);
     if (!Model()) return;
@@ -162,9 +163,14 @@ class RetentionIncentivePoupupController final : public CTAPopupController {
     ICasinoModel::Instance()->EventQueueModel()->RemoveEventsOfType(ServerCommands::TriggerRetentionIncentivePopup);
     Integration::INetworkManager::Send(Integration::CollectRewardRequest(RewardedActionType::Retention));
   }
-  // At midnight another present takes the place of the one that it shows. It comes with a calendar of its own.
+  // At midnight another present takes the place of the one that it shows. It comes with a calendar of its own, unless
+  // the server has opened this one for it before it told of the day.
   void DayHandler() {
-    if (!isAsked && Model()->ConsecutiveDays() != shownDay) calendar->Hide();
+    if (isAsked || Model()->ConsecutiveDays() == shownDay) return;
+    calendar->Hide();
+    const char* const next = ServerCommands::TriggerRetentionIncentivePopup;
+    const bool isQueued = ICasinoModel::Instance()->EventQueueModel()->CheckEventQueueForType(next);
+    if (!isQueued) Queue(MakeCounted<LaunchPopupEvent>(next, view));
   }
   // Nobody has to stay here.
   void RefusedHandler(const INetworkData& message) {
@@ -178,6 +184,7 @@ class RetentionIncentivePoupupController final : public CTAPopupController {
   }
 
   Ref<RetentionIncentivePopup> calendar;
+  std::optional<Integration::AssetData> view;
   int shownDay = 0;
   bool isAsked = false, isCollected = false;
 };

@@ -4,9 +4,19 @@
 
 namespace Vorq::Casino {
 
-static const PlainServerEvent reward(ServerCommands::TriggerRetentionIncentivePopup,
-                                     {.priority = EventPriority::RetentionIncentivePopup,
-                                      .view = "casino_onboarding_userretention/Popup_Onboarding_UserRetention"});
+// It waits for its days. The server may tell of them later.
+class RetentionIncentivePopupEvent final : public ServerEventData {
+ public:
+  RetentionIncentivePopupEvent()
+      : ServerEventData(ServerCommands::TriggerRetentionIncentivePopup, EventPriority::RetentionIncentivePopup) {}
+  void ParseData(const INetworkData& data) override {
+    ServerEventData::ParseData(data);
+    SetView("casino_onboarding_userretention/Popup_Onboarding_UserRetention");
+  }
+  bool ShowInLobby() const override { return bool(ICasinoModel::Instance()->RetentionIncentiveModel()); }
+  bool ShowInGame() const override { return ShowInLobby(); }
+};
+static const ServerEvent<RetentionIncentivePopupEvent> reward(ServerCommands::TriggerRetentionIncentivePopup);
 
 static const NamedPopup info("RetentionIncentiveInfoPopup",
                              {.view = "casino_onboarding_userretention/Popup_Onboarding_UserRetention_Info",
