@@ -151,6 +151,22 @@ TEST_F(DailyRewardsTest, ATurnThatNobodyHasSeenIsShownTheNextTime) {
   EXPECT_TRUE(player->WaitUntil([&] { return !IsOpen("DailyBonus_Offer"); }));
 }
 
+// He has read the thanks for his purchase, and stands in front of a wheel that is paid.
+TEST_F(DailyRewardsTest, APaidTurnBeginsWhenTheServerTellsOfIt) {
+  Open();
+  OfferTheBetterWheel();
+  ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
+  Await("DailyBonus");
+  ASSERT_TRUE(player->Tap("Turn"));
+  AwaitResult();
+  ASSERT_TRUE(player->Tap("Button"));
+  Await("DailyBonus_PowerUp");
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(
+      FromJson(R"({"command": "PurchaseDailyBonus", "data": {"delivered": {"total": 4000, "winningIndex": 2}}})"));
+  AwaitResult();
+  EXPECT_EQ(TextOf("Total"), "*4,000");
+}
+
 TEST_F(DailyRewardsTest, TheBetterWheelWaitsOnATileWhileItIsForSale) {
   Open();
   OfferTheBetterWheel();

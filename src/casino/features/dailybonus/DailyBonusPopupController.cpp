@@ -51,6 +51,9 @@ class DailyBonusPopupController final : public PurchasePopupComponentController 
   // The wheel has yet to show it, while coins from the popup before it may still fly.
   void ResultHandler(const DailyBonusResultData& result) {
     if (!popup->HiddenOrHiding()) prize = result.TotalCoinsWon;
+    // He may have read the thanks for a turn before the server tells what it has brought.
+    const bool isFree = !IDialogController::Instance()->DialogShown() && !CurrentChildEventPopupComponent();
+    if (isFree) popup->HandlePurchaseDialogClosed();
   }
   // The wheel would turn for ever.
   void NetworkDataErrorHandler(const INetworkData& message) {
