@@ -884,6 +884,26 @@ TEST_F(OffersTest, WhoIsOutOfCoinsBuysThemOnTheSpot) {
   ExpectPlayable();
 }
 
+// The server may open a popup before it tells what it sells there.
+TEST_F(OffersTest, WhatIsForSaleIsShownWheneverTheServerTellsIt) {
+  const std::string pack = R"({"id": "late", "storeId": "late", "deliverables": {"Coins": {"amount": 5000}},
+                               "priceList": {"USD": {"currency": "USD", "amount": "$7.77"}}})";
+  const auto offersIt = [&](const std::string& popup) {
+    return player->WaitUntil([&] { return TextsIn(popup).find("$7.77") != std::string::npos; }, 1);
+  };
+  Say("UPDATE", "StoreInventoryUpdate", R"({"crashoutPopup": {"products": []}, "piggyBankData": {"inventory": {}}})");
+  TakeLog();  // it misses the piggy bank
+  Say("EVENT", "TriggerCrashoutPopup", "{}");
+  ASSERT_TRUE(player->WaitFor("Popup_CrashOut(Clone)"));
+  Say("UPDATE", "StoreInventoryUpdate", R"({"crashoutPopup": {"products": [)" + pack + "]}}");
+  EXPECT_TRUE(offersIt("Popup_CrashOut(Clone)"));
+  CloseAllPopups();
+  ASSERT_TRUE(player->Tap("PiggyBank"));
+  ASSERT_TRUE(player->WaitFor("Popup_PiggyBank(Clone)"));
+  Say("UPDATE", "StoreInventoryUpdate", R"({"piggyBankData": {"inventory": )" + pack + "}}");
+  EXPECT_TRUE(offersIt("Popup_PiggyBank(Clone)"));
+}
+
 // Those that wait together are praised once: the one among the high limits, or the largest.
 TEST_F(OffersTest, OfSeveralJackpotsTheBestIsPraised) {
   OpenTheGame();

@@ -36,17 +36,21 @@ void CrashOutPopup::Init(const ICrashOutModel& model) {
   show(dismissButton, hasNothing && model.FreeSpinType() == FreeSpinType::None);
   show(spinAtMinBetButton, hasNothing && model.FreeSpinType() == FreeSpinType::FreeMinimumBet);
   show(switchGameButton, hasNothing && model.FreeSpinType() == FreeSpinType::SwitchGame);
-  show(quickReload, model.CrashOutType() == CrashOutType::QuickReload);
-  show(firstTimeOffer, model.CrashOutType() == CrashOutType::FirstTimeOffer);
-
-  const std::vector<ProductData> products = model.ProductList();
-  const auto fitting =
-      std::ranges::find_if(bundles, [&](const auto& bundle) { return bundle->BundleCount() == products.size(); });
-  if (fitting != bundles.end()) {
-    (*fitting)->AddItems(products, model.CrashOutType());
-    (*fitting)->Owner().SetActive(true);
-  }
+  ShowPacks(model);
   ShowWatchAd(model.AllowAdWatch());
+}
+
+// The server may tell of them, or change them, when the popup is open.
+void CrashOutPopup::ShowPacks(const ICrashOutModel& model) {
+  const std::vector<ProductData> products = model.ProductList();
+  if (std::exchange(packs, products) == products) return;
+  if (quickReload) quickReload->SetActive(model.CrashOutType() == CrashOutType::QuickReload);
+  if (firstTimeOffer) firstTimeOffer->SetActive(model.CrashOutType() == CrashOutType::FirstTimeOffer);
+  for (const auto& bundle : bundles) {
+    const bool fits = bundle->BundleCount() == products.size();
+    if (fits) bundle->AddItems(products, model.CrashOutType());
+    bundle->Owner().SetActive(fits);
+  }
 }
 
 }  // namespace Vorq::Casino

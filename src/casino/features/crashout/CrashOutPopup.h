@@ -14,6 +14,7 @@ class CrashOutPopup : public PopupComponent {
   // A shade of its own takes the place of the dimmed screen.
   bool ShowBackground() const override { return false; }
   void Init(const ICrashOutModel& model);
+  void ShowPacks(const ICrashOutModel& model);
 
   Event<> AskFriendsEvent, CoinStoreEvent, DismissEvent, ReduceBetEvent, StartSpinAtMinimumBetEvent, SwitchGameEvent;
   Event<const ProductData&> PurchaseEvent;
@@ -36,6 +37,7 @@ class CrashOutPopup : public PopupComponent {
   Ref<Foundation::AnalyticButton> overlay;  // the shade; a touch of it dismisses, too
   Ref<SceneObject> firstTimeOffer, quickReload;
   std::vector<Ref<CrashOutBundle>> bundles;  // one for each number of packs
+  std::vector<ProductData> packs;
 };
 
 }  // namespace Vorq::Casino

@@ -12,7 +12,8 @@ class CrashOutPopupController final : public PopupComponentController {
     PopupComponentController::Init(popupComponent, rootLevelPopup, eventData);
     popup = popupComponent.As<CrashOutPopup>();
     if (!popup) return LogIncompatibleComponentError();
-    popup->Init(*ICasinoModel::Instance()->CrashOutModel());
+    popup->Init(*Model());
+    Model()->DataUpdateEvent.Add({this, [this] { popup->ShowPacks(*Model()); }});
     popup->AskFriendsEvent.Add(this, &CrashOutPopupController::AskFriendsHandler);
     popup->CoinStoreEvent.Add(this, &CrashOutPopupController::OpenCoinStoreHandler);
     popup->DismissEvent.Add(this, &CrashOutPopupController::Hide);
@@ -23,6 +24,7 @@ class CrashOutPopupController final : public PopupComponentController {
   }
 
  private:
+  static Ref<ICrashOutModel> Model() { return ICasinoModel::Instance()->CrashOutModel(); }
   void Hide() {
     if (popup->ShownOrShowing()) popup->Hide();
   }

@@ -51,11 +51,17 @@ static const auto refreshWhenOver = [](Foundation::IVisualComponent&) {
   casino->EventQueueModel()->RemoveEventsOfType(ServerCommands::TriggerPiggyBankPopup);
   Integration::INetworkManager::Send(Integration::RefreshPromoRequest("PiggyBank"));
 };
-static const PopupContent<> bank(PopupLayerComponentType::PiggyBank, [](PopupCTAComponent& popup) {
+static void Fill(PopupCTAComponent& popup) {
   const auto model = ICasinoModel::Instance()->PiggyBankModel();
   popup.SetExpirationTime(model->ExpiryTime());
   popup.SetProductData(model->ProductData());
   if (!model->BonusPercent().empty()) popup.SetText("BonusPercent", model->BonusPercent());
+}
+static const PopupContent<> bank(PopupLayerComponentType::PiggyBank, [](PopupCTAComponent& popup) {
+  const auto model = ICasinoModel::Instance()->PiggyBankModel();
+  Fill(popup);
+  const bool isForSale = !model->ProductData().ProductId.empty();  // else the server has yet to tell for how much
+  if (!isForSale) model->DataUpdateEvent.Add({&popup, [&popup] { Fill(popup); }});
   popup.CountdownExpiredEvent.Add({&popup, [&popup] { popup.SetText("LastChance", ""); }});
   popup.ComponentHidingEvent.Add({&popup, refreshWhenOver});
 });

@@ -227,6 +227,7 @@ void CasinoStorePopupController::CasinoStoreSaleEndedHandler(CasinoStoreSection 
 // Whoever reads of a sale over the open store buys at once, and is to get what it promises. What is sold only once must
 // not be paid for twice.
 void CasinoStorePopupController::StoreModelUpdateHandler() {
+  if (!currentStoreSection) return OpenSection(CoinStore, {});  // he was there before the goods
   for (const auto& [section, view] : sections) {
     const CasinoStoreSectionData& shown = view->SectionData();
     const CasinoStoreSectionData now = Store()->GetCasinoStoreSectionData(section);
