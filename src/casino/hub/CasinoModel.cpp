@@ -123,7 +123,8 @@ void CasinoModel::UpdatePromotions(const INetworkData& message) {
       {TriggerPromoBigWinnerBonusActivatedPopup, TriggerPromoBigWinnerBonusInfoPopup, PromoBigWinnerBonusUpdate},
       TriggerPromoBigWinnerBonusInfoPopup, WidgetType::PromoBigWinnerBonus);
   UpdatePromotion(promoGameUnlockModel, message, {PopupOpenToAllPromo}, PopupOpenToAllPromo);
-  UpdatePromotion(promoGoodieBagModel, message, {TriggerPromoGoodieBagInfoPopup, PromoGoodieBagProgressUpdate},
+  UpdatePromotion(promoGoodieBagModel, message,
+                  {TriggerPromoGoodieBagInfoPopup, TriggerPromoGoodieBagActivatePopup, PromoGoodieBagProgressUpdate},
                   TriggerPromoGoodieBagInfoPopup, WidgetType::PromoGoodieBag);
   UpdatePromotion(promoSpinAndWinModel, message, {PromoSpinToWinProgressUpdate, TriggerPromoSpinToWinProgressPopup},
                   TriggerPromoSpinToWinProgressPopup, WidgetType::PromoSpinAndWin);

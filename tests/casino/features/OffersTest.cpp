@@ -904,6 +904,16 @@ TEST_F(OffersTest, WhatIsForSaleIsShownWheneverTheServerTellsIt) {
   EXPECT_TRUE(offersIt("Popup_PiggyBank(Clone)"));
 }
 
+TEST_F(OffersTest, AGoodieBagMayOpenBeforeTheServerTellsForHowLong) {
+  Say("EVENT", "TriggerPromoGoodieBagActivate",
+      R"({"assetId": "casino_offers/Popup_GoodieBag_Activated", "goodieBagBonus": 20, "numRewards": 1})");
+  ASSERT_TRUE(player->WaitFor("Popup_GoodieBag_Activated(Clone)"));
+  Say("UPDATE", "PromoGoodieBagProgressUpdate",
+      R"({"accountId": "x", "purchases": [{"bonusPercent": 20, "expiryTime": )" + InAnHour() + "}]}");
+  EXPECT_TRUE(player->WaitUntil(
+      [&] { return TextsIn("Popup_GoodieBag_Activated(Clone)").find("Ends in #") != std::string::npos; }, 2));
+}
+
 // Those that wait together are praised once: the one among the high limits, or the largest.
 TEST_F(OffersTest, OfSeveralJackpotsTheBestIsPraised) {
   OpenTheGame();
