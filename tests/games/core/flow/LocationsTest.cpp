@@ -65,7 +65,11 @@ TEST_F(LocationsTest, MoveWhenTheSpinHasBeenPresented) {
   step.PerformDelayAction({});
   step.currentLocation = "Wheel";
   step.PerformDelayAction({});
-  EXPECT_EQ(told, "Pick>Pick>Base Pick>Wheel>Base ");
+  EXPECT_EQ(std::exchange(told, ""), "Pick>Pick>Base Pick>Wheel>Base ");
+  step.yieldsToServer = true;
+  step.nextLocation = "Pick";
+  step.PerformDelayAction({});
+  EXPECT_EQ(told, "") << "there is a way already";
 }
 
 }  // namespace Games::Shared

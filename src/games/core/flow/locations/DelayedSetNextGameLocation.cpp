@@ -6,11 +6,15 @@ namespace Games::Shared {
 
 static const Registered<DelayedSetNextGameLocation> registeredDelayedSetNextGameLocation;
 
-void DelayedSetNextGameLocation::Describe(Fields& fields) { fields(NAMED(currentLocation, nextLocation)); }
+void DelayedSetNextGameLocation::Describe(Fields& fields) {
+  fields(NAMED(currentLocation, nextLocation, yieldsToServer));
+}
 
 void DelayedSetNextGameLocation::Perform() {
   const Ref<GameLocationManager> manager = GameLocationManager::Instance();
-  if (manager && !nextLocation.empty()) {
+  const auto place = manager ? manager->Data() : std::nullopt;
+  const bool isSent = yieldsToServer && place && place->NextLocation != place->CurrentLocation;
+  if (manager && !nextLocation.empty() && !isSent) {
     if (currentLocation.empty()) {
       manager->SetNextLocation(nextLocation, false);
     } else {

@@ -11,6 +11,7 @@ class DelayedSetNextGameLocation : public Step {
 
   std::string currentLocation;  // empty: the player stays here first
   std::string nextLocation;
+  bool yieldsToServer = false;  // a reply may name another place from here
 
  protected:
   void Perform() override;
