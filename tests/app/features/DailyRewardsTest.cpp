@@ -151,8 +151,11 @@ TEST_F(DailyRewardsTest, ATurnThatNobodyHasSeenIsShownTheNextTime) {
   EXPECT_TRUE(player->WaitUntil([&] { return !IsOpen("DailyBonus_Offer"); }));
 }
 
-// He has read the thanks for his purchase, and stands in front of a wheel that is paid.
-TEST_F(DailyRewardsTest, APaidTurnBeginsWhenTheServerTellsOfIt) {
+// The player has read the thanks for his purchase. The server tells of the turn so long after its wheel has opened.
+class PaidTurnTest : public DailyRewardsTest, public testing::WithParamInterface<float /*seconds*/> {};
+INSTANTIATE_TEST_SUITE_P(DailyWheel, PaidTurnTest, testing::Values(0.2f, 1.0f));
+
+TEST_P(PaidTurnTest, BeginsWhenTheServerTellsOfIt) {
   Open();
   OfferTheBetterWheel();
   ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
@@ -160,11 +163,14 @@ TEST_F(DailyRewardsTest, APaidTurnBeginsWhenTheServerTellsOfIt) {
   ASSERT_TRUE(player->Tap("Turn"));
   AwaitResult();
   ASSERT_TRUE(player->Tap("Button"));
-  Await("DailyBonus_PowerUp");
+  ASSERT_TRUE(player->WaitFor("DailyBonus_PowerUp(Clone)"));
+  player->Watch(GetParam());
   ICasinoModel::Instance()->NetworkDataReceivedHandler(
       FromJson(R"({"command": "PurchaseDailyBonus", "data": {"delivered": {"total": 4000, "winningIndex": 2}}})"));
   AwaitResult();
   EXPECT_EQ(TextOf("Total"), "*4,000");
+  const auto popup = player->Find("DailyBonus_PowerUp(Clone)")->Get<DailyBonusPopup>();
+  EXPECT_EQ(popup->VisualState(), Foundation::ComponentState::Shown) << "the wheel has come in before it turned";
 }
 
 TEST_F(DailyRewardsTest, TheBetterWheelWaitsOnATileWhileItIsForSale) {

@@ -127,9 +127,8 @@ Counted<IEventData> DailyBonusPowerUpPopup::Offer() const {
 
 // The time of the offer runs from now on.
 void DailyBonusPowerUpPopup::SetModel(const Ref<IDailyBonusModel>& model) {
-  DailyBonusPopup::SetModel(model);
   model->StartDailyBonusPowerUpCountdown();
-  ShowPrizes();
+  DailyBonusPopup::SetModel(model);
 }
 
 void DailyBonusPowerUpPopup::WheelShownHandler(Foundation::IVisualComponent& view) {
@@ -137,10 +136,10 @@ void DailyBonusPowerUpPopup::WheelShownHandler(Foundation::IVisualComponent& vie
   SpinWhenPaid();
 }
 
-// Whoever is on his way out sees it the next time.
+// A wheel that is on its way in turns when it is there. Whoever is on his way out sees it the next time.
 void DailyBonusPowerUpPopup::SpinWhenPaid() {
   const auto result = dailyBonusModel->ResultData();
-  if (!ShownOrShowing() || !result || result->Type != DailyBonusType::PowerUp) return;
+  if (visualState != ComponentState::Shown || !result || result->Type != DailyBonusType::PowerUp) return;
   KeepPrizes();
   ShowOffer(sold);
   wheel->StartSpinAnimation();
