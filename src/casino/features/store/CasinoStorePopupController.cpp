@@ -53,9 +53,7 @@ void CasinoStorePopupController::Init(Ref<IPopupLayerComponent> popupComponent, 
   ShowTabs();
   casino->BingoModel()->BingoLockedStateChanged.Add(this, &CasinoStorePopupController::ShowTabs);
   casino->PetModel()->PetLockedStateChangedEvent.Add({this, [this](bool) { ShowTabs(); }});
-  if (const auto wish = event.As<TriggerCasinoStorePopupEvent>()) {
-    OpenSection(wish->CasinoStoreSection, wish->CasinoStorePage, wish->PetId);
-  }
+  OpenWishedSection();
   popup->CasinoStoreSectionSelectedEvent.Add(this, &CasinoStorePopupController::CasinoStoreSectionSelectedHandler);
   popup->ComponentShownEvent.Add(this, &CasinoStorePopupController::CasinoStorePopupComponentShownHandler);
 
@@ -67,6 +65,11 @@ void CasinoStorePopupController::Init(Ref<IPopupLayerComponent> popupComponent, 
   IAnimationOverlayController::Instance()->StreamAnimationStartedEvent.Add(
       this, &CasinoStorePopupController::StreamAnimationStartedHandler);
   casino->StickerCardModel()->StickerCardExpiredEvent.Add(this, &CasinoStorePopupController::StickerCardExpiredHandler);
+}
+
+void CasinoStorePopupController::OpenWishedSection() {
+  const auto wish = EventData().As<TriggerCasinoStorePopupEvent>();
+  if (wish) OpenSection(wish->CasinoStoreSection, wish->CasinoStorePage, wish->PetId);
 }
 
 // A level that comes with a purchase may open more.
@@ -227,7 +230,7 @@ void CasinoStorePopupController::CasinoStoreSaleEndedHandler(CasinoStoreSection 
 // Whoever reads of a sale over the open store buys at once, and is to get what it promises. What is sold only once must
 // not be paid for twice.
 void CasinoStorePopupController::StoreModelUpdateHandler() {
-  if (!currentStoreSection) return OpenSection(CoinStore, {});  // he was there before the goods
+  if (!currentStoreSection) return OpenWishedSection();  // the player was there before the goods
   for (const auto& [section, view] : sections) {
     const CasinoStoreSectionData& shown = view->SectionData();
     const CasinoStoreSectionData now = Store()->GetCasinoStoreSectionData(section);

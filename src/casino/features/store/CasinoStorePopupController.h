@@ -26,6 +26,7 @@ class CasinoStorePopupController final : public PurchasePopupComponentController
   void ShowTabs();
   // What is said of the section's button while nobody can go there.
   void ShowTab(CasinoStoreSection section, WidgetType widget, bool unlocked, int unlockLevel);
+  void OpenWishedSection();
   void OpenSection(CasinoStoreSection section, std::optional<CasinoStorePage> page, const std::string& petId = {});
   bool HasSection(CasinoStoreSection section) const;
   Ref<CasinoStorePopupSection> CreateSection(const CasinoStoreSectionData& data);
