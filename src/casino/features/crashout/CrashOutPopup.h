@@ -36,8 +36,8 @@ class CrashOutPopup : public PopupComponent {
   Ref<Foundation::AnalyticButton> dismissButton, reduceBetButton, spinAtMinBetButton, switchGameButton;
   Ref<Foundation::AnalyticButton> overlay;  // the shade; a touch of it dismisses, too
   Ref<SceneObject> firstTimeOffer, quickReload;
-  std::vector<Ref<CrashOutBundle>> bundles;  // one for each number of packs
-  std::vector<ProductData> packs;
+  std::vector<Ref<CrashOutBundle>> bundles;       // one for each number of packs
+  std::optional<std::vector<ProductData>> packs;  // that it shows
 };
 
 }  // namespace Vorq::Casino
