@@ -170,7 +170,6 @@ TEST_F(FreeGamesTest, CountUpWhenMoreAreWon) {
   EXPECT_EQ(shown() + Diary(), "0 of 0, 0.");
 }
 
-// Each as long as its share of the win's count, unless that takes its time.
 // By whatever forwarder the counter hears of them.
 TEST_F(FreeGamesTest, AreLeftAlsoWhenNobodySaysHowMany) {
   auto& counter = stage.Add<ToldFreeGamesCounter>();
@@ -186,6 +185,7 @@ TEST_F(FreeGamesTest, AreLeftAlsoWhenNobodySaysHowMany) {
   EXPECT_EQ(hear({{"FreeGamesAwarded", 10}, {"FreeGamesUsed", 5}, {"FreeGamesRemaining", 3}}), "3");
 }
 
+// Each as long as its share of the win's count, unless that takes its time.
 TEST_F(FreeGamesTest, CountUpWithTheWin) {
   SceneObject& object = stage.AddChild("Counter", false);
   auto& counter = object.Add<FreeGamesCounter>();

@@ -34,6 +34,7 @@ class JorvaneProgListTest : public WorldTest {
     for (const std::string& name : names) {
       all.push_back(MakeCounted<Shared::IWinData>());
       all.back()->WinName = name;
+      all.back()->AwardValue = std::ssize(all);
       all.back()->SymbolLocations.resize(2);
     }
     wins.ForwardWins(all);
@@ -87,10 +88,10 @@ TEST_F(JorvaneProgListTest, FollowsTheFinger) {
   EXPECT_EQ(ended, 1) << "it no longer rolls to the win";
 }
 
-TEST_F(JorvaneProgListTest, RollsToTheFirstWin) {
+TEST_F(JorvaneProgListTest, RollsToTheGreatestWin) {
   list->PerformDelayAction(done);
   EXPECT_EQ(ended, 1) << "nothing has won";
-  Win({"W7", "W3"});
+  Win({"W3", "W7"});
   list->PerformDelayAction(done);
   list->winCycleController->WinDisplayed("", 0);
   EXPECT_TRUE(Plays(7, "ReelWind"));
