@@ -74,7 +74,7 @@ static bool IsAwaited(const INetworkData& message) {
 
 void CasinoModel::NetworkDataReceivedHandler(const INetworkData& message) {
   if (!message["data"]) {
-    // The name says it all: he waits for the end of a purchase, and nothing else tells that a session is over.
+    // The name says it all: the player waits for the end of a purchase, or his session is over.
     static constexpr std::string_view words[] = {
         ServerCommands::PurchaseValidationSuccess, ServerCommands::PurchaseValidationFailure,
         ServerCommands::InGamePurchase, ServerCommands::ConcurrencyError, ServerCommands::IdleError};

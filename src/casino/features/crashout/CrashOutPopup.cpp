@@ -40,7 +40,7 @@ void CrashOutPopup::Init(const ICrashOutModel& model) {
   ShowWatchAd(model.AllowAdWatch());
 }
 
-// The server may tell of them, or change them, when the popup is open.
+// The server may tell of the packs, or change them, when the popup is open.
 void CrashOutPopup::ShowPacks(const ICrashOutModel& model) {
   const std::vector<ProductData> products = model.ProductList();
   if (std::exchange(packs, products) == products) return;

@@ -4,7 +4,7 @@
 
 namespace Vorq::Casino {
 
-// It waits for its days. The server may tell of them later.
+// The calendar with the present of the day. It waits for its days, of which the server may tell later.
 class RetentionIncentivePopupEvent final : public ServerEventData {
  public:
   RetentionIncentivePopupEvent()
