@@ -28,7 +28,7 @@ TEST_F(OffersTest, SayWhatThePlayerGets) {
       {"sale", "TriggerSalePopup", R"("assetId": "casino_offers/Popup_BonusSale", "promoText": "50% more coins")",
        "Popup_BonusSale", "TREASURE SALE|50% more coins|In the store, for a short time.|TO THE STORE"},
       {"welcome", "WelcomeBonusPromo", R"("assetId": "casino_offers/Popup_Welcome", "diamonds": 20)", "Popup_Welcome",
-       "A GIFT!|A gift for reaching your first levels!|GREAT|+20 diamonds"},
+       "A GIFT!|A little something for you!|GREAT|+20 diamonds"},
       {"spin-to-win", "TriggerPromoSpinToWinProgressPopup", R"("assetId": "casino_offers/Popup_SpinToWin", )" + spins,
        "Popup_SpinToWin", "SPIN TO WIN|Spins to your prize: 30|Ends in #|LET'S SPIN|20 / 50 Spins"},
       {"goodie-bag", "TriggerPromoGoodieBagInfoPopup",
@@ -71,10 +71,9 @@ TEST_F(OffersTest, SayWhatThePlayerGets) {
        "Popup_Welcome_Vip", "A GIFT!|+50 VIP points|Each VIP tier brings bigger bonuses.|GREAT"},
       {"free-coins", "TriggerPromoVimbletonInfoPopup",
        R"("assetId": "casino_periodicbonus/Popup_PeriodicBonus_Faster", "expiryTime": )" + end,
-       "Popup_PeriodicBonus_Faster",
-       "COIN RUSH|Free coins twice as fast!|You wait half as long for them, all day.|Ends in #|GREAT"},
+       "Popup_PeriodicBonus_Faster", "COIN RUSH|Free coins, faster!|You don't wait as long for them.|Ends in #|GREAT"},
       {"diamonds", "TriggerDiamondOnboarding", R"("diamonds": 20)", "Popup_Onboarding_DiamondCurrency",
-       "A GIFT!|+20 diamonds|A gift for reaching your first levels! Diamonds buy bingo balls, pet toys, and more.|"
+       "A GIFT!|+20 diamonds|Diamonds buy bingo balls, pet toys, and more!|"
        "SHOW ME"},
   };
   for (const auto& c : cases) {
