@@ -18,7 +18,8 @@ void LevelUpToast::Describe(Fields& fields) {
          vipXPText);
   fields("InitialBetIncreaseString, InitialCoinAmountString, InitialLevelString, InitialVipXPString",
          initialBetIncreaseString, initialCoinAmountString, initialLevelString, initialVipXPString);
-  fields("BetIncreaseContainer, HighLimitContainer", betIncreaseContainer, highLimitContainer);
+  fields("BetIncreaseContainer, HighLimitContainer, CoinContainer", betIncreaseContainer, highLimitContainer,
+         coinContainer);
 }
 
 void LevelUpToast::SetDataModel(const ToastData& toastData) {
@@ -32,6 +33,7 @@ void LevelUpToast::SetDataModel(const ToastData& toastData) {
   Write(betIncreaseText, initialBetIncreaseString,
         CoinUtils::ConvertNumberToCoinString(level->BetIncrease.value_or(0)));
   if (betIncreaseContainer) betIncreaseContainer->SetActive(level->BetIncrease.has_value());
+  if (coinContainer) coinContainer->SetActive(level->CoinAmount > 0);
   if (highLimitContainer) highLimitContainer->SetActive(level->IsHighLimit);
 }
 

@@ -17,7 +17,7 @@ class LevelUpToast : public ToastBase {
  private:
   Ref<Foundation::TextFieldWrapper> betIncreaseText, coinAmountText, levelText, vipXPText;
   std::string initialBetIncreaseString, initialCoinAmountString, initialLevelString, initialVipXPString;
-  Ref<SceneObject> betIncreaseContainer, highLimitContainer;
+  Ref<SceneObject> betIncreaseContainer, highLimitContainer, coinContainer;
 };
 
 }  // namespace Vorq::Casino

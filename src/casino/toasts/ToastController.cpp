@@ -95,9 +95,9 @@ void ToastController::ToastClickHandler() {
 void ToastController::ToastShownHandler(Foundation::IVisualComponent&) {
   const ToastData toast = currentToast->DataModel();
   currentToast->ComponentShownEvent.Remove(this, &ToastController::ToastShownHandler);
-  const bool isPrize = toast.Type == ServerCommands::TournamentComplete && toast.Data->CoinsToAward() > 0;
-  const bool bringsCoins = toast.Type == ServerCommands::LevelUp || isPrize;
-  if (bringsCoins) PlayCoinStream(toast.Data->CoinsToAward());
+  const bool isPrize = toast.Type == ServerCommands::LevelUp || toast.Type == ServerCommands::TournamentComplete;
+  const std::int64_t coins = toast.Data->CoinsToAward();
+  if (isPrize && coins > 0) PlayCoinStream(coins);
   ToastShownEvent(toast);
 }
 
