@@ -2,6 +2,7 @@
 
 #include "base/commands/play/Jackpots.h"
 #include "casino/hud/HudTest.h"
+#include "casino/model/IAnimationOverlayController.h"
 #include "casino/model/features/IBingoModel.h"
 #include "casino/toasts/LevelUpToast.h"
 #include "casino/toasts/ToastController.h"
@@ -87,6 +88,15 @@ TEST_F(ToastTest, TellsBillionsInShort) {
   Seconds(0.5f);
   Look("toast-billions");
   EXPECT_EQ(player.Find("Toast_LevelUp(Clone)/Amount")->Get<Label>()->text, "+1.235B");
+}
+
+TEST_F(ToastTest, ALevelMayBringNoCoins) {
+  toasts->ResumeQueue(true);
+  LevelUp(6, 0);
+  Seconds(1);
+  EXPECT_EQ(Shown(), 6);
+  EXPECT_FALSE(player.Find("Toast_LevelUp(Clone)/Amount"));
+  EXPECT_FALSE(IAnimationOverlayController::Instance()->IsAnimationPlaying({AnimationOverlayType::CoinStream}));
 }
 
 TEST_F(ToastTest, StaysWhileAPopupIsOpenAndReportsOneTap) {

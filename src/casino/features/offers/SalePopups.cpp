@@ -102,7 +102,9 @@ class BOGOPromoCongratsPopup final : public PopupCTAComponent {
 
   void SetData(const Counted<IEventData>& eventData) override {
     const auto purchase = eventData.As<TriggerBOGOCongratsPopupEvent>();
-    if (purchase) Write(coinsText, initialCoinsText, CoinUtils::ConvertNumberToCoinString(purchase->CoinReward));
+    if (!purchase) return;
+    Write(coinsText, initialCoinsText, CoinUtils::ConvertNumberToCoinString(purchase->CoinReward));
+    if (coinsText) coinsText->Owner().SetActive(purchase->CoinReward > 0);  // the server need not say how many
   }
 
  private:
