@@ -61,6 +61,19 @@ class DailyRewardsTest : public AppTest {
     Await("DailyBonus_PowerUp");
     ASSERT_TRUE(player->Tap("Close"));
   }
+  // For three diamonds.
+  void TurnUntilOneMoreIsForSale() {
+    ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
+    Await("DailyBonus");
+    server.DistortNext("TriggerDailyBonusPurchase", "data", R"({"productType": "DailyCountdown", "multiplier": 1,
+        "wheelAmounts": [1500, 4000, 2000, 10000, 1500, 5000, 2500, 7500, 2000, 4000, 3000, 50000], "duration": 600000,
+        "product": {"id": "daily_again", "productId": "daily_again", "storeId": "", "deliverables": {"DailyCountdown": {"amount": 1}},
+                    "priceList": {"Diamonds": {"currency": "Diamonds", "amount": 3}}}})");
+    ASSERT_TRUE(player->Tap("Turn"));
+    AwaitResult();
+    ASSERT_TRUE(player->Tap("Button"));
+    Await("DailyBonus_Offer");
+  }
 };
 
 TEST_F(DailyRewardsTest, TheWheelTurnsOnceADayAndOnceMoreForMoney) {
@@ -287,16 +300,7 @@ TEST_F(DailyRewardsTest, AMessageBringsCoins) {
 // The server may bring it by itself, and not only keep it behind the button.
 TEST_F(DailyRewardsTest, OneMoreTurnIsSoldWhereverItIsOffered) {
   Open();
-  ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
-  Await("DailyBonus");
-  server.DistortNext("TriggerDailyBonusPurchase", "data", R"({"productType": "DailyCountdown", "multiplier": 1,
-      "wheelAmounts": [1500, 4000, 2000, 10000, 1500, 5000, 2500, 7500, 2000, 4000, 3000, 50000], "duration": 600000,
-      "product": {"id": "daily_again", "productId": "daily_again", "storeId": "", "deliverables": {"DailyCountdown": {"amount": 1}},
-                  "priceList": {"Diamonds": {"currency": "Diamonds", "amount": 3}}}})");
-  ASSERT_TRUE(player->Tap("Turn"));
-  AwaitResult();
-  ASSERT_TRUE(player->Tap("Button"));
-  Await("DailyBonus_Offer");
+  TurnUntilOneMoreIsForSale();
   const auto priceAfter = [&](int price) {
     Bonus()->UpdateData(FromJson(fmt::format(
         R"({{"command": "DailyBonusWheelValuesUpdate", "data": {{"default": {{"wheelAmounts": [1]}}, "nextCollectTime": {},
@@ -314,6 +318,24 @@ TEST_F(DailyRewardsTest, OneMoreTurnIsSoldWhereverItIsOffered) {
   priceAfter(30);
   player->Watch(3);
   EXPECT_EQ(TextOf("DailyBonus_Offer(Clone)/Turn"), "SPIN FOR D3") << "it turns as it was sold";
+}
+
+TEST_F(DailyRewardsTest, ATurnIsSoldOnceWhileTheServerHasYetToTellOfIt) {
+  Open();
+  TurnUntilOneMoreIsForSale();
+  const auto diamonds = Player()->DiamondBalance();
+  server.DistortNext("PurchaseDailyBonus", "command", "\"Lost\"");
+  ASSERT_TRUE(player->Tap("Turn"));
+  ASSERT_TRUE(player->WaitUntil([&] { return Player()->DiamondBalance() == diamonds - 3; }, 10));
+  const auto state = ICasinoModel::Instance()->ApplicationStateModel();
+  ASSERT_TRUE(player->WaitUntil([&] { return !state->DialogShowing(); }));
+  player->Watch(0.5f);
+  player->Tap("Turn");
+  player->Watch(3);
+  EXPECT_EQ(Player()->DiamondBalance(), diamonds - 3);
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(
+      FromJson(R"({"command": "PurchaseDailyBonus", "data": {"delivered": {"total": 4000, "winningIndex": 2}}})"));
+  AwaitResult();
 }
 
 TEST_F(DailyRewardsTest, AVipRisesAndSeesWhatThatIsWorth) {

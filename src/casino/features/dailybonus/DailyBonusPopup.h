@@ -17,6 +17,8 @@ class DailyBonusPopup : public PopupLayerComponent {
   virtual void SetModel(const Ref<IDailyBonusModel>& model);
   // A purchase is through, and nothing more is to be said about it.
   virtual void HandlePurchaseDialogClosed() {}
+  // A turn is paid, and the server has yet to tell of it.
+  virtual void AwaitTurn() {}
 
   using PopupLayerComponent::Show;
   void Show(bool autoHide) override;
@@ -72,6 +74,7 @@ class DailyBonusPowerUpPopup final : public DailyBonusPopup {
   void SetData(const Counted<IEventData>& eventData) override;
   void SetModel(const Ref<IDailyBonusModel>& model) override;
   void HandlePurchaseDialogClosed() override { SpinWhenPaid(); }
+  void AwaitTurn() override { PowerUpWheel()->AwaitTurn(); }
   void HandleBackKey() override { PowerUpWheel()->HandleBackKey(); }
 
  protected:

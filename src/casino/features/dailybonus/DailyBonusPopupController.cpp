@@ -23,6 +23,9 @@ class DailyBonusPopupController final : public PurchasePopupComponentController 
     popup->ComponentHidingEvent.Add(this, &DailyBonusPopupController::HidingHandler);
     Model()->DailyBonusCollectedEvent.Add(this, &DailyBonusPopupController::ResultHandler);
     ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &DailyBonusPopupController::NetworkDataErrorHandler);
+    const auto state = ICasinoModel::Instance()->ApplicationStateModel();
+    state->PurchaseSuccessEvent.Add(this, &DailyBonusPopupController::PaidHandler);
+    state->PurchaseFailedEvent.Add({this, [this](ProductCurrencyType) { isBuying = false; }});
   }
 
   bool OutlastsPurchases() const override { return true; }
@@ -62,7 +65,13 @@ class DailyBonusPopupController final : public PurchasePopupComponentController 
 
   void PurchaseSpinHandler(const Counted<IEventData>& event) {
     const auto offer = event.As<TriggerDailyBonusPowerUpEvent>();
-    if (offer) BuyForDiamonds(offer->ProductData, popup->DiamondBalanceBounds(), popup->SpinButtonBounds());
+    if (!offer) return;
+    isBuying = true;
+    BuyForDiamonds(offer->ProductData, popup->DiamondBalanceBounds(), popup->SpinButtonBounds());
+  }
+  // What was paid may also be diamonds, which the player has bought over the wheel.
+  void PaidHandler(ProductCurrencyType) {
+    if (std::exchange(isBuying, false) && !Model()->ResultData()) popup->AwaitTurn();
   }
 
   void FacebookConnectHandler() { Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false)); }
@@ -78,6 +87,7 @@ class DailyBonusPopupController final : public PurchasePopupComponentController 
   }
 
   Ref<DailyBonusPopup> popup;
+  bool isBuying = false;  // a turn
   CoinTicket prize;
 };
 static const PopupControllerFor<DailyBonusPopupController> controller(PopupLayerComponentType::DailyBonus);

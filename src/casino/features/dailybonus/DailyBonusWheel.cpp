@@ -2,6 +2,9 @@
 
 #include <fmt/format.h>
 
+#include "base/commands/rewards/DailyBonus.h"
+#include "casino/buttons/RestingButton.h"
+
 namespace Vorq::Casino {
 
 static const Registered<DailyBonusWheel> registeredDailyBonusWheel;
@@ -146,6 +149,10 @@ void DailyBonusPowerUpWheel::SetData(const TriggerDailyBonusPowerUpEvent& offer)
   if (multiplierField) multiplierField->SetText(offer.PromoText);
   if (priceField) priceField->SetText(offer.ProductData.Price);
   if (multiplierContainer && offer.Multiplier <= 1) multiplierContainer->SetActive(false);
+}
+
+void DailyBonusPowerUpWheel::AwaitTurn() {
+  if (spinButton->EnabledState()) RestUntilAnswered(*spinButton, ServerCommands::PurchaseDailyBonus);
 }
 
 void DailyBonusPowerUpWheel::StartCountdown(std::int64_t expirationTime) { CountDown(countdownClock, expirationTime); }

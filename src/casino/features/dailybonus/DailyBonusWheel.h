@@ -78,6 +78,8 @@ class DailyBonusPowerUpWheel final : public DailyBonusWheel {
   // In milliseconds of the server's clock. When it is over, the wheel is no longer sold.
   void StartCountdown(std::int64_t expirationTime);
   void Dismiss() { Play("Dismiss"); }
+  // Whoever taps once more pays for no second turn.
+  void AwaitTurn();
   void HandleBackKey() {
     if (!disableInteraction) ClickByBackKey(cancelButton);
   }
