@@ -550,12 +550,12 @@ TEST_F(AccountTest, PaysWithDiamonds) {
   };
   buy();
   EXPECT_EQ(Player()->DiamondBalance(), 40);
-  EXPECT_EQ(TextOf("Coins"), "120,000");
+  EXPECT_EQ(TextOf("Coins"), "112,000");
   TakeLog();  // the lobby shows no diamonds yet that could fly
   server.RefuseNext("ecommerce/ingame/purchase");
   buy();
   EXPECT_EQ(Player()->DiamondBalance(), 40);
-  EXPECT_EQ(TextOf("Coins"), "120,000");
+  EXPECT_EQ(TextOf("Coins"), "112,000");
   server.DamageNextAnswer("ecommerce/ingame/purchase");
   buy(DialogType::AnswerLost);  // nobody waits for it for ever
   EXPECT_EQ(Player()->DiamondBalance(), 30) << "and he sees how things stand";

@@ -200,11 +200,11 @@ TEST_F(PracticeServerTest, PlaysAWholeSession) {
   EXPECT_EQ(server->Coins(), 274856);
   const INetworkData trade = Ask("ecommerce/ingame/purchase", R"(,"productId":"coins_for_diamonds")");
   EXPECT_EQ(trade["data"]["player"]["extension"]["diamonds"].GetIntData(), 40);
-  EXPECT_EQ(CoinsIn(trade), 294856);
+  EXPECT_EQ(CoinsIn(trade), 286856);
 
   const INetworkData cheat = Ask("machine/spin/cheat", spinParams + R"(,"cheatCode":2)");
   EXPECT_EQ(cheat["data"]["spinResult"]["CheatName"].GetStringData(), "line");
-  EXPECT_EQ(CoinsIn(cheat), 295256);
+  EXPECT_EQ(CoinsIn(cheat), 287256);
 }
 
 // A client that has lost its connection sends again what must not get lost.

@@ -320,9 +320,30 @@ TEST_F(PromotionsOnServerTest, APiggyBankSavesAPartOfEveryBet) {
   Spin(10);
   const std::int64_t before = Me().Has("Coins");
   Buy("piggy_bank", "practice.piggybank");
-  EXPECT_EQ(Me().Has("Coins") - before, 80'000 + 10 * 40);
+  EXPECT_EQ(Me().Has("Coins") - before, 120'000 + 10 * 40);
   Spin(1);
-  EXPECT_EQ(heard[client]["PiggyBankUpdate"]["data"]["total"].Long(), 80'040) << "the next one is there";
+  EXPECT_EQ(heard[client]["PiggyBankUpdate"]["data"]["total"].Long(), 120'040) << "the next one is there";
+}
+
+// Also while everybody gets more in the store.
+TEST_F(PromotionsOnServerTest, AnOfferHoldsMoreThanTheStoreSellsForThatMoney) {
+  const auto coinsOf = [&](const char* product, const char* storeId) {
+    const std::int64_t before = Me().Has("Coins");
+    Buy(product, storeId);
+    return Me().Has("Coins") - before;
+  };
+  const std::int64_t purse = coinsOf("coins_purse_sale", "practice.coins.purse.sale");
+  EXPECT_GT(coinsOf("deal", "practice.deal"), purse);
+  EXPECT_GT(coinsOf("coins_rescue", "practice.coins.rescue"), purse);
+  const std::int64_t small = coinsOf("coins_small_sale", "practice.coins.small.sale");
+  EXPECT_GT(coinsOf("piggy_bank", "practice.piggybank"), small * 299 / 199);
+  EXPECT_GT(coinsOf("bonus_now", "practice.bonus"), small * 99 / 199);
+
+  // And nobody has to go by way of diamonds.
+  const std::int64_t usual = coinsOf("coins_small", "practice.coins.small"), before = Me().Has("Coins");
+  Buy("diamonds_handful", "practice.diamonds.handful");
+  for (int i = 0; i < 4; ++i) Ask("ecommerce/ingame/purchase", {{"productId", "coins_for_diamonds"}});
+  EXPECT_LT(Me().Has("Coins") - before, usual);
 }
 
 // A pack may say how many points it brings. The others bring them by their price.
@@ -336,7 +357,7 @@ TEST_F(PromotionsOnServerTest, WhateverIsBoughtLeadsToTheNextVipTier) {
   Me().Give({{"VIPXP", {{"amount", 500}}}});
   const std::int64_t before = Me().Has("Coins");
   Ask("ecommerce/ingame/purchase", {{"productId", "coins_for_diamonds"}});
-  EXPECT_EQ(Me().Has("Coins") - before, 22'000);
+  EXPECT_EQ(Me().Has("Coins") - before, 13'200);
 }
 
 TEST_F(PromotionsOnServerTest, ASaleIsAlsoForWhoIsOutOfCoins) {
@@ -664,7 +685,7 @@ TEST_F(PromotionsOnServerTest, WhoPaysGetsWhatHeWasOffered) {
   SignIn("phone");
   std::int64_t before = Me().Has("Coins");
   Buy("piggy_bank", "practice.piggybank");
-  EXPECT_EQ(Me().Has("Coins") - before, 80'000 + 10 * 40) << "the old bank, not the new one";
+  EXPECT_EQ(Me().Has("Coins") - before, 120'000 + 10 * 40) << "the old bank, not the new one";
 
   const auto isSunday = [&] { return server.Today() % 7 == 3; };
   while (!isSunday()) server.PassTime(60 * 60);
@@ -919,8 +940,8 @@ TEST_F(PromotionsOnServerTest, NewsInPassing) {
   Me()["store"]["since"] = server.Now() - 60 * 60'000;
   Me()["store"]["reloadOffered"] = 0;
   Spin(1, "loss");
-  EXPECT_EQ(heard[client]["CrashOut"]["data"]["product"]["storeId"].Text(), "practice.coins.purse.sale")
-      << "it sells no less than the store";
+  EXPECT_EQ(heard[client]["CrashOut"]["data"]["product"]["storeId"].Text(), "practice.coins.rescue")
+      << "it holds more than the packs of a sale, too";
   Me()["store"]["reloadOffered"] = 0;
   Spin(1, "huge win");
   EXPECT_TRUE(Heard("CrashOut")) << "or the others would be known to lose while the reels turn";

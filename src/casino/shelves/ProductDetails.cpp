@@ -30,7 +30,9 @@ void ProductDetailsSecondaryDeliverablesModule::SetData(
   std::set<std::string> abbreviations;
   for (const DeliverableConfiguration& kind : secondaryDeliverableConfigurations) {
     const auto found = deliverables.find(ProductDeliverableTypes::ConvertTypeStringToEnum(kind.DeliverableType));
-    if (found == deliverables.end()) continue;
+    const bool isThere = found != deliverables.end();
+    if (kind.DeliverableView) kind.DeliverableView->SetActive(isThere);
+    if (!isThere) continue;
     if (!kind.DeliverableAbbreviation.empty()) abbreviations.insert(kind.DeliverableAbbreviation);
     Write(kind.DeliverableValueTextField,
           ProductDetails::FormatProductValueString(found->second.Type, found->second.Value));
@@ -72,15 +74,18 @@ void ProductDetails::SetData(const Casino::ProductData& product,
   if (currencyTextField) currencyTextField->Owner().SetActive(!isFree);
   if (priceTextField && freeItemText) priceTextField->Owner().SetActive(!isFree);
   if (freeItemText) freeItemText->SetActive(isFree);
+  // Tiles are used again, and the next product may have no bonus.
+  if (amountRegularTextField) amountRegularTextField->Owner().SetActive(false);
   if (!primaryDeliverableType.empty()) {
     const auto main =
         product.Deliverables.find(ProductDeliverableTypes::ConvertTypeStringToEnum(primaryDeliverableType));
     if (main != product.Deliverables.end()) {
       const ProductDeliverableData& goods = main->second;
       Write(amountTextField, FormatProductValueString(goods.Type, goods.Value));
-      if (goods.ValueRegular) Write(amountRegularTextField, FormatProductValueString(goods.Type, *goods.ValueRegular));
-      // Tiles are used again, and the next product may have no bonus.
-      if (amountRegularTextField) amountRegularTextField->Owner().SetActive(goods.ValueRegular.has_value());
+      if (goods.ValueRegular && amountRegularTextField) {
+        amountRegularTextField->SetText(FormatProductValueString(goods.Type, *goods.ValueRegular));
+        amountRegularTextField->Owner().SetActive(true);
+      }
     }
   }
   ShowSecondaryDeliverables(secondaryDeliverables);
@@ -121,7 +126,11 @@ void ProductDetails::ShowSecondaryDeliverables(Ref<ProductDetailsSecondaryDelive
   }
   if (!secondaryDeliverablesModule) return;
   if (secondaryDeliverableContainer) secondaryDeliverableContainer->SetActive(true);
-  secondaryDeliverablesModule->SetData(productData.Deliverables);
+  auto others = productData.Deliverables;
+  if (!primaryDeliverableType.empty()) {
+    others.erase(ProductDeliverableTypes::ConvertTypeStringToEnum(primaryDeliverableType));
+  }
+  secondaryDeliverablesModule->SetData(others);
 }
 
 // "Best value", "Most popular": the server says which.

@@ -22,8 +22,9 @@ class ProductDetailsSecondaryDeliverablesModule final : public Component {
   struct DeliverableConfiguration {
     std::string DeliverableAbbreviation, DeliverableType;
     Ref<PlaceholderText> DeliverableValueTextField;
+    Ref<SceneObject> DeliverableView;  // there while the product brings it
     void Describe(Fields& fields) {
-      fields(NAMED(DeliverableAbbreviation, DeliverableType, DeliverableValueTextField));
+      fields(NAMED(DeliverableAbbreviation, DeliverableType, DeliverableValueTextField, DeliverableView));
     }
   };
   void PlayState();

@@ -34,7 +34,7 @@ TEST_F(OffersTest, SayWhatThePlayerGets) {
       {"goodie-bag", "TriggerPromoGoodieBagInfoPopup",
        R"("assetId": "casino_offers/Popup_GoodieBag", "maxBonusPercent": 20, "accountId": "x", "expiryTime": )" + end,
        "Popup_GoodieBag",
-       "GOODIE BAG|+20% for every win|Buy a coin pack, and your wins fill the bag.|Ends in #|TO THE STORE"},
+       "GOODIE BAG|Up to 20% more per win|Buy a coin pack, and your wins fill the bag.|Ends in #|TO THE STORE"},
       {"goodie-bag-open", "TriggerPromoGoodieBagActivate",
        R"("assetId": "casino_offers/Popup_GoodieBag_Activated", "goodieBagBonus": 20)", "Popup_GoodieBag_Activated",
        "GOODIE BAG|Wins pay 20% more!|When time is up, everything in the bag is yours.|LET'S SPIN"},
@@ -44,7 +44,7 @@ TEST_F(OffersTest, SayWhatThePlayerGets) {
       {"big-winner", "TriggerBigWinPromoActivate",
        R"("bigWinUntil": )" + end + R"(, "largestBigWin": 1500, "maximumBonus": 20000)",
        "Popup_Promo_BigWinnerBonus_Activated",
-       "BIG WINNER|Up to 20,000 more!|Get today's biggest win again tomorrow! So far: 1,500|Ends in #|LET'S SPIN"},
+       "BIG WINNER|Up to 20,000 more!|Get your biggest win again! So far: 1,500|Ends in #|LET'S SPIN"},
       {"buy-one", "TriggerPromoBOGOInfoPopup", R"("assetId": "casino_offers/Popup_BuyOneGetOne", "expiryTime": )" + end,
        "Popup_BuyOneGetOne",
        "BUY ONE, GET ONE|Twice the coins!|Buy a coin pack today, and get it again tomorrow.|Ends in #|TO THE STORE"},
@@ -168,10 +168,10 @@ TEST_F(OffersTest, ThePiggyBankGivesWhatItHasSaved) {
   ASSERT_TRUE(player->WaitFor("Popup_PiggyBank(Clone)"));
   player->Watch(1);
   EXPECT_EQ(TextsIn("Popup_PiggyBank(Clone)"),
-            "PIGGY BANK|80,000|Every spin adds coins while it lasts.|Ends in 6 days 23 hrs|BUY FOR $2.99");
+            "PIGGY BANK|120,000|Every spin adds coins while it lasts.|Ends in 6 days 23 hrs|BUY FOR $2.99");
   LookOnScreens("piggy-bank", "Popup_PiggyBank(Clone)");
   ASSERT_TRUE(player->Tap("Button"));
-  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == 180'000; }));
+  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == 220'000; }));
   ASSERT_TRUE(player->WaitFor("ItemCelebration_Coins(Clone)"));
   ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("ItemCelebration_Coins(Clone)"); }));
   EXPECT_FALSE(player->Find("Popup_PiggyBank(Clone)"));
@@ -232,10 +232,10 @@ TEST_F(OffersTest, AnOfferThatIsLeftOpenGoesWithItsTime) {
   server.PassTime(7 * 24 * 60 * 60);
   player->Watch(2);
   EXPECT_EQ(TextsIn("Popup_PiggyBank(Clone)"),
-            "PIGGY BANK|80,000|Every spin adds coins while it lasts.|This is your last chance!|BUY FOR $2.99");
+            "PIGGY BANK|120,000|Every spin adds coins while it lasts.|This is your last chance!|BUY FOR $2.99");
   Look("piggy-bank-last-chance");
   ASSERT_TRUE(player->Tap("Button"));
-  EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == 180'000; }));
+  EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() == 220'000; }));
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_PiggyBank(Clone)"); }));
 }
 
@@ -323,14 +323,14 @@ TEST_F(OffersTest, ADealCanBeReadAgain) {
 TEST_F(OffersTest, ADealMayBeForDiamonds) {
   Say("EVENT", "TriggerDealPopup",
       R"({"assetId": "casino_offers/Popup_Deal", "product": {"id": "coins_for_diamonds", "storeId": "",
-          "priceList": {"Diamonds": {"currency": "Diamonds", "amount": 10}}, "deliverables": {"Coins": {"amount": 20000}}}})");
+          "priceList": {"Diamonds": {"currency": "Diamonds", "amount": 10}}, "deliverables": {"Coins": {"amount": 12000}}}})");
   ASSERT_TRUE(player->WaitFor("Popup_Deal(Clone)"));
   player->Watch(1);
   ASSERT_TRUE(player->Tap("Button"));
   const auto overlay = Vorq::Casino::IAnimationOverlayController::Instance();
   EXPECT_TRUE(player->WaitUntil(
       [&] { return overlay->IsAnimationPlaying({Vorq::Casino::AnimationOverlayType::DiamondStream}); }, 5));
-  EXPECT_EQ(server.Coins(), 120'000);
+  EXPECT_EQ(server.Coins(), 112'000);
 }
 
 static std::string Deal(const std::string& end, const char* id, const char* storeId, const char* price, int coins) {
@@ -487,14 +487,14 @@ TEST_F(OffersTest, TheStoreTellsOfTheLargestWin) {
   ASSERT_TRUE(player->WaitFor("Marquee_Promo_BigWinnerBonus(Clone)"));
   player->Watch(1);
   Look("offer-store-marquee");
-  EXPECT_EQ(TextsIn("Marquee_Promo_BigWinnerBonus(Clone)"), "BIG WINNER|Yours tomorrow:|1,500|#");
+  EXPECT_EQ(TextsIn("Marquee_Promo_BigWinnerBonus(Clone)"), "BIG WINNER|Yours again:|1,500|#");
   ASSERT_TRUE(player->Tap("Marquee_Promo_BigWinnerBonus(Clone)"));
   ASSERT_TRUE(player->WaitFor("Popup_Promo_BigWinnerBonus_Activated(Clone)"));
   player->Watch(1);
   win(2500, std::to_string(Vorq::Casino::ICasinoModel::Instance()->ServerTime() + 5000));
   ASSERT_TRUE(player->Tap("Button"));
   player->Watch(1);
-  EXPECT_EQ(TextsIn("Marquee_Promo_BigWinnerBonus(Clone)"), "BIG WINNER|Yours tomorrow:|2,500|#");
+  EXPECT_EQ(TextsIn("Marquee_Promo_BigWinnerBonus(Clone)"), "BIG WINNER|Yours again:|2,500|#");
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Marquee_Promo_BigWinnerBonus(Clone)"); })) << "it is over";
 }
 
@@ -536,8 +536,7 @@ TEST_F(OffersTest, APromotionMayBeginBeforeItsNumbersAreThere) {
   Say("UPDATE", "BigWinPromoProgressUpdate",
       R"({"accountId": "x", "largestBigWin": 0, "maximumBonus": 20000, "bigWinUntil": )" + InAnHour() + "}");
   player->Watch(1);
-  EXPECT_EQ(TextsIn(view),
-            "BIG WINNER|Up to 20,000 more!|Get today's biggest win again tomorrow! So far: 0|Ends in #|LET'S SPIN");
+  EXPECT_EQ(TextsIn(view), "BIG WINNER|Up to 20,000 more!|Get your biggest win again! So far: 0|Ends in #|LET'S SPIN");
 }
 
 // The server may say that it has begun before it says until when.
@@ -663,9 +662,9 @@ TEST_F(OffersTest, ThePiggyBankSaysWhenItIsFull) {
   player->Tap("Toast_PiggyBank_Full_Default(Clone)");  // he has aimed at the level behind it
   player->Watch(1);
   Look("offer-piggy-toast");
-  EXPECT_EQ(TextsIn("Toast_PiggyBank_Full_Default(Clone)"), "YOUR PIGGY IS FULL!|80,000 coins|$2.99");
+  EXPECT_EQ(TextsIn("Toast_PiggyBank_Full_Default(Clone)"), "YOUR PIGGY IS FULL!|120,000 coins|$2.99");
   ASSERT_TRUE(player->Tap("Toast_PiggyBank_Full_Default(Clone)"));
-  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == 180'000; }));
+  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == 220'000; }));
 }
 
 // The toast waits behind the popup in which the player buys the bank out.
@@ -679,7 +678,7 @@ TEST_F(OffersTest, AFullPiggyBankIsSoldOnce) {
   ASSERT_TRUE(player->WaitFor("Popup_PiggyBank(Clone)"));
   player->Watch(1);
   ASSERT_TRUE(player->Tap("Popup_PiggyBank(Clone)/Button"));
-  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == 180'000; }));
+  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() == 220'000; }));
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Toast_PiggyBank_Full_Default(Clone)"); }, 1));
 }
 
@@ -822,7 +821,7 @@ TEST_F(OffersTest, NobodyIsKeptByCoinsThatAreRefused) {
 // Once a day, while the reels turn. Nobody buys it who only wants it out of the way.
 TEST_F(OffersTest, WhoRunsOutOfCoinsIsOfferedAPack) {
   const std::string toast = "Toast_CrashOut(Clone)";
-  for (const auto& [button, coins] : {std::pair("/Close", 700), {"/Pack", 180'700}}) {
+  for (const auto& [button, coins] : {std::pair("/Close", 700), {"/Pack", 288'700}}) {
     SCOPED_TRACE(button);
     server.PassTime(24 * 60 * 60);
     CloseAllPopups();

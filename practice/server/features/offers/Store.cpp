@@ -46,7 +46,6 @@ class Store : public Feature {
     const Json before = std::exchange(day, server->Today());
     if (before == day) return;
     Json product = Product(offer["product"]);
-    if (SaleEnd(player) > 0) product = OnSale(product);
     product["assetIdType"] = before ? "QuickReload" : "FirstTimeOffer";
     player.Notify(ServerCommands::CrashOut, {{"assetId", offer["assetId"]}, {"product", product}});
   }

@@ -92,6 +92,7 @@ class PromoSaleInfoPopup : public PopupCTAComponent {
     if (promoText) promoText->SetText(sale->SalePromoText);
     if (offerText) offerText->SetText(sale->OfferText);
     SetText("Duration", CasinoUtils::AbbreviateTime(sale->StartingDuration / 1000));
+    ShowText("Duration", sale->StartingDuration > 0);  // the server may leave it open
     SetExpirationTime(sale->ExpiryTime);
   }
 

@@ -57,6 +57,7 @@ void CasinoStorePopupSection::StickerCardButtonClickedHandler(IAnalyticButton&) 
 void CasinoStorePopupSection::SetData(const CasinoStoreSectionData& data) {
   if (currentSaleConfiguration && !data.SaleActive) clearThumbnailObjectPoolOnNextPageSwitch = true;
   sectionData = data;
+  ShowTabs();
   if (data.SectionLevel && storeSectionLevelText) {
     storeSectionLevelText->SetText("%DT%", std::to_string(*data.SectionLevel), true);
   }
@@ -65,6 +66,17 @@ void CasinoStorePopupSection::SetData(const CasinoStoreSectionData& data) {
   }
   ShowLevel();
   ShowSaleMarquee();
+}
+
+// Those that the server sells nothing under would lead to an empty page.
+void CasinoStorePopupSection::ShowTabs() {
+  int count = 0;
+  for (const CasinoStorePageConfiguration& page : pageConfigurations) {
+    const bool isSold = sectionData.FindPage(page.CasinoStorePage()) != nullptr;
+    count += isSold;
+    if (page.MenuItem) page.MenuItem->Owner().SetActive(isSold);
+  }
+  if (carouselMenu) carouselMenu->Owner().SetActive(count > 1);
 }
 
 void CasinoStorePopupSection::ShowLevel() {

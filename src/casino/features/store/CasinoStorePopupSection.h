@@ -87,6 +87,7 @@ class CasinoStorePopupSection : public Component {
   int currentlyShownGridThumbnailCount = 0;
 
  private:
+  void ShowTabs();
   void ShowLevel();
   void SelectTab();
   void StickerCardButtonClickedHandler(Foundation::IAnalyticButton&);
