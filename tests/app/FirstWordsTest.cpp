@@ -148,7 +148,8 @@ class SentForm final : public Platform::HttpRequest {
 TEST_F(FirstWordsTest, WhoeverUpdatesTheAppChoosesAPresent) {
   Change("casino.json", [&](Json& casino) {
     const Json::List presents = {{{"rewardType", "Coins"}, {"amount", 50000}},
-                                 {{"rewardType", "Diamonds"}, {"amount", 20}}};
+                                 {{"rewardType", "Diamonds"}, {"amount", 20}},
+                                 {{"rewardType", "PetFood"}, {"amount", 5}}};
     casino["greeting"] = {{"TriggerUserMessagePopup",
                            {{"terminate", true},
                             {"message", "Get the new version, and choose a present!"},
@@ -158,14 +159,14 @@ TEST_F(FirstWordsTest, WhoeverUpdatesTheAppChoosesAPresent) {
   StartThere();
   ASSERT_TRUE(player->WaitFor("AppUpgrade"));
   player->Watch(1);
-  ASSERT_TRUE(player->Tap("Diamonds"));
+  ASSERT_TRUE(player->Tap("PetFood"));
   player->Watch(0.5f);
   Look("loading-choose a present");
   Platform::HttpRequest::Make = [](const std::string& url) -> std::unique_ptr<Platform::HttpRequest> {
     return std::make_unique<SentForm>(url);
   };
   ASSERT_TRUE(player->Tap("Button"));
-  EXPECT_EQ(SentForm::sent, "/set?accountId=&prizeType=Diamonds ");
+  EXPECT_EQ(SentForm::sent, "/set?accountId=&prizeType=PetFood ");
   EXPECT_TRUE(Platform::Device::requests.link.starts_with("market://"));
 }
 

@@ -35,16 +35,22 @@ class ShareWinAwardEvent final : public ServerEventData {
 };
 static const ServerEvent<ShareWinAwardEvent> friendsHaveCome(ServerCommands::ReferralRewardPopup);
 
+static void ShowCoins(PopupCTAComponent& popup, std::int64_t coins) {
+  if (const auto text = popup.Get<DynamicTextImage>()) text->SetText(CoinUtils::ConvertNumberToCoinString(coins));
+}
+// What a connected account brings: first as an offer, then as the server has paid it.
 static void ShowAccountReward(PopupCTAComponent& popup) {
-  const auto text = popup.Get<DynamicTextImage>();
-  const std::int64_t coins = ICasinoModel::Instance()->PlayerModel()->AccountMergeReward();
-  if (text) text->SetText(CoinUtils::ConvertNumberToCoinString(coins));
+  ShowCoins(popup, ICasinoModel::Instance()->PlayerModel()->AccountMergeReward());
 }
 static const PopupContent<> accounts[] = {
-    {PopupLayerComponentType::AccountMergedReward, ShowAccountReward},
     {PopupLayerComponentType::OnboardingAddEmail, ShowAccountReward},
     {PopupLayerComponentType::OnboardingFacebookRewardsIncentivize, ShowAccountReward},
     {PopupLayerComponentType::OnboardingLogin, ShowAccountReward}};
+static void ShowPaidReward(PopupCTAComponent& popup, const AccountMergedRewardEvent& award) {
+  ShowCoins(popup, award.TotalCoinsAwarded());
+}
+static const PopupContent<AccountMergedRewardEvent> connected(PopupLayerComponentType::AccountMergedReward,
+                                                              ShowPaidReward);
 
 // "Thanks to %DT% you have %DT2% more coins!"
 static const PopupContent<ShareWinAwardEvent> shared(
