@@ -2,6 +2,7 @@
 
 #include "casino/icons/BundledPicture.h"
 #include "casino/texts/FilledText.h"
+#include "engine/scenes/Switch.h"
 #include "foundation/formats/CoinUtils.h"
 #include "foundation/formats/NumberAbbreviationUtility.h"
 
@@ -24,6 +25,8 @@ void LevelUpReward::SetData(const LevelUpRewards& rewards) {
   Write(coinText, initialCoin,
         NumberAbbreviationUtility::GetAbbreviatedNumber(rewards.CoinsAwarded, 1'000'000'000, true, "0.###"));
   Write(vipText, initialVip, std::to_string(rewards.VipExperienceAwarded));
+  Switch(coinText, rewards.CoinsAwarded > 0);
+  Switch(vipText, rewards.VipExperienceAwarded > 0);
 }
 
 void LevelUpMaxBetIncrease::Describe(Fields& fields) {

@@ -6,7 +6,7 @@
 
 namespace Vorq::Casino {
 
-// Coins and VIP experience, which every level brings.
+// Coins and VIP experience, which nearly every level brings.
 class LevelUpReward : public Component {
  public:
   void Describe(Fields& fields) override;

@@ -183,6 +183,11 @@ TEST_F(TopHudTest, TellsWhatTheNextLevelBrings) {
   ASSERT_EQ(panel.Children().size(), 5u);
   EXPECT_GT(panel.Children().back()->Rect()->WorldRect().min.y, panel.Rect()->WorldRect().min.y)
       << "it has room for all";
+  Receive(R"({"command": "LevelUp", "data": {"player": {"nextLevel": {
+              "completionCoinReward": 0, "completionVIPReward": 10}}}})");
+  Seconds(0.1f);
+  EXPECT_EQ(player.Find("Coins(Clone)/Amount"), nullptr) << "no coins";
+  EXPECT_EQ(TextOf("Points"), "+10 VIP");
   player.Tap("Level");
   Seconds(0.5f);
   EXPECT_EQ(player.Find("Way"), nullptr);
