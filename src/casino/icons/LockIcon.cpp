@@ -22,7 +22,8 @@ void LockIcon::SetLockType(LockType type) {
 
 void LockIcon::SetLevel(const std::string& text) {
   const std::string& tooltipText = CurrentKind().tooltipText;
-  if (tooltipField && !tooltipText.empty()) tooltipField->text = ReplaceAll(tooltipText, "%DT%", text);
+  const std::string name = text == "BlackDiamond" ? "Black Diamond" : text;  // as players read it
+  if (tooltipField && !tooltipText.empty()) tooltipField->text = ReplaceAll(tooltipText, "%DT%", name);
   if (lockType == LockType::VipLevel) {
     if (vipIcon) vipIcon->SetVipLevel(text);
   } else if (levelField) {

@@ -8,7 +8,7 @@ static const RegisteredData<SpriteGlyphs> registeredSpriteGlyphs;
 
 void SpriteGlyphs::Describe(Fields& fields) { fields(NAMED(glyphs)); }
 
-void SpriteGlyphs::Glyph::Describe(Fields& fields) { fields(NAMED(name, text, sprite, size)); }
+void SpriteGlyphs::Glyph::Describe(Fields& fields) { fields(NAMED(name, text, sprite, size, beforeNumber)); }
 
 const SpriteGlyphs::Glyph* SpriteGlyphs::Named(std::string_view name) const {
   const auto found = std::find_if(glyphs.begin(), glyphs.end(), [&](const Glyph& glyph) { return glyph.name == name; });

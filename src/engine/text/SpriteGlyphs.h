@@ -19,6 +19,8 @@ class SpriteGlyphs final : public DataAsset {
     std::string text;
     Ref<Sprite> sprite;
     float size = 1;  // its height, in shares of the font size
+    // Letters instead of a picture, but only before a digit: a price in dollars may have its sign already.
+    std::string beforeNumber;
   };
   std::vector<Glyph> glyphs;
 

@@ -16,11 +16,11 @@ TextLayout::TextLayout(std::string_view text, const Style& style) : style(style)
     const size_t tagEnd = style.hasTags && BeginsTag(text) ? text.find('>') : text.npos;
     const auto glyph = style.glyphs ? style.glyphs->AtStartOf(text) : nullptr;
     if (tagEnd != text.npos) {
-      Apply(text.substr(1, tagEnd - 1));
+      Apply(text.substr(1, tagEnd - 1), text.substr(tagEnd + 1));
       text.remove_prefix(tagEnd + 1);
     } else if (glyph) {
-      AddPicture(*glyph);
       text.remove_prefix(glyph->text.size());
+      AddGlyph(*glyph, text);
     } else if (const char32_t character = TakeCharacter(text); character == U'\n') {
       EndLine(letters.size());
     } else {
@@ -57,7 +57,10 @@ void TextLayout::Add(const Letter& letter) {
   }
 }
 
-void TextLayout::AddPicture(const SpriteGlyphs::Glyph& glyph) {
+void TextLayout::AddGlyph(const SpriteGlyphs::Glyph& glyph, std::string_view next) {
+  std::string_view letters = glyph.beforeNumber;
+  if (next.empty() || next[0] < '0' || next[0] > '9') letters = {};
+  while (!letters.empty()) Add({TakeCharacter(letters), size, color});
   if (!glyph.sprite) return;
   const glm::vec2 shape = glyph.sprite->Size();
   const float height = glyph.size * size;
@@ -87,7 +90,7 @@ static float ReadSize(std::string_view value, float usual) {
   return number > 0 && end != value.end() && *end == '%' ? number / 100 * usual : number;
 }
 
-void TextLayout::Apply(std::string_view tag) {
+void TextLayout::Apply(std::string_view tag, std::string_view next) {
   const std::string_view name = tag.substr(0, tag.find_first_of("= "));
   const std::string_view value = tag.substr(std::min(tag.size(), name.size() + 1));
   if (name == "color") {
@@ -107,7 +110,7 @@ void TextLayout::Apply(std::string_view tag) {
   } else if (name == "sprite" && style.glyphs) {
     const size_t open = value.find('"') + 1;
     const auto glyph = style.glyphs->Named(value.substr(open, value.find('"', open) - open));
-    if (glyph) AddPicture(*glyph);
+    if (glyph) AddGlyph(*glyph, next);
   }
 }
 

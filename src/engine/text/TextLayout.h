@@ -46,8 +46,8 @@ class TextLayout {
 
  private:
   void Add(const Letter& letter);
-  void AddPicture(const SpriteGlyphs::Glyph& glyph);
-  void Apply(std::string_view tag);
+  void AddGlyph(const SpriteGlyphs::Glyph& glyph, std::string_view next);
+  void Apply(std::string_view tag, std::string_view next);
   void EndLine(size_t next);
   float WidthOf(const Letter& letter, char32_t next = 0) const;
 

@@ -185,6 +185,7 @@ TEST_F(TopHudTest, TellsWhatTheNextLevelBrings) {
       << "it has room for all";
   Receive(R"({"command": "LevelUp", "data": {"player": {"nextLevel": {
               "completionCoinReward": 0, "completionVIPReward": 10}}}})");
+  Seconds(0.1f);
   EXPECT_EQ(player.Find("Coins(Clone)/Amount"), nullptr) << "no coins";
   EXPECT_EQ(TextOf("Points"), "+10 VIP");
   player.Tap("Level");

@@ -65,6 +65,8 @@ TEST_F(IconsTest, ALockShowsWhatOpensIt) {
   EXPECT_TRUE(vip.Child("Gold")->ActiveInScene());
   EXPECT_FALSE(vip.Child("Bronze")->Active());
   EXPECT_FALSE(object.Child("Tooltip")->Active());
+  lock.SetLevel("BlackDiamond");
+  EXPECT_EQ(object.Child("Text")->Get<Label>()->text, "For Black Diamond players");
 
   lock.SetLockType(LockIcon::LockType::Level);
   lock.SetLevel("7");

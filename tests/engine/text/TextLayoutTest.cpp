@@ -58,11 +58,20 @@ TEST_F(TextLayoutTest, ObeysTags) {
 TEST_F(TextLayoutTest, HasPicturesAmongTheLetters) {
   Sprite coin;
   SpriteGlyphs glyphs;
-  glyphs.glyphs = {{"Coin", "*", &coin, 2}, {"Price", "O$", &coin}};
+  glyphs.glyphs = {{"Coin", "*", &coin, 2, ""}, {"Price", "O$", &coin, 1, ""}};
   style.glyphs = &glyphs;
   const TextLayout layout("*5 O$9<sprite name=\"Coin\"><sprite name=\"Nothing\"><sprite", style);
   std::string widths;
   for (const auto& letter : layout.Letters())
     widths += letter.picture ? FormatNumber(letter.pictureSize.x) + " " : "- ";
   EXPECT_EQ(widths, "20 - - 10 - 20 - - - - - - - ");
+}
+
+TEST_F(TextLayoutTest, PutsASignBeforeANumberThatHasNone) {
+  SpriteGlyphs glyphs;
+  glyphs.glyphs = {{"USD", "O$", nullptr, 1, "$"}};
+  style.glyphs = &glyphs;
+  const std::string tag = "<sprite name=\"USD\">";
+  EXPECT_EQ(Lines(TextLayout(tag + "4.99 " + tag + "$4.99 " + tag + "FREE O$4.99 O$$4.99" + tag, style)),
+            "$4.99 $4.99 FREE $4.99 $4.99");
 }
