@@ -28,9 +28,11 @@ void PetModel::UpdateData(const INetworkData& message) {
   const std::int64_t time = ValueOr(message["data"]["serverTime"], ICasinoModel::Instance()->ServerTime());
   if (command == PetUpdate) {
     account.toldAt = time;
+    const bool wasAway = !NewPetData().Unlocked;
     Take(message);
     TakeEarlyAnswers();
-    if (Clock::RealNow() < account.caredAt + 5) DispatchDataUpdateEvent();
+    const bool hasMovedIn = wasAway && NewPetData().Unlocked;  // the player may be at its door already
+    if (hasMovedIn || Clock::RealNow() < account.caredAt + 5) DispatchDataUpdateEvent();
   } else if (command.starts_with("pet/action/") && !IsShownAtOnce(command) && time > account.toldAt + 1000) {
     account.earlyAnswers.push_back(message);
     if (!patience) patience = StartRoutine(WaitForNews());
