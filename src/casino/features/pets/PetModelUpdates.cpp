@@ -32,7 +32,8 @@ void PetModel::UpdateData(const INetworkData& message) {
     Take(message);
     TakeEarlyAnswers();
     const bool hasMovedIn = wasAway && NewPetData().Unlocked;  // the player may be at its door already
-    if (hasMovedIn || Clock::RealNow() < account.caredAt + 5) DispatchDataUpdateEvent();
+    const bool isLate = std::exchange(account.owesNews, false) || Clock::RealNow() < account.caredAt + 5;
+    if (hasMovedIn || isLate) DispatchDataUpdateEvent();
   } else if (command.starts_with("pet/action/") && !IsShownAtOnce(command) && time > account.toldAt + 1000) {
     account.earlyAnswers.push_back(message);
     if (!patience) patience = StartRoutine(WaitForNews());
@@ -44,6 +45,7 @@ void PetModel::UpdateData(const INetworkData& message) {
 
 Routine PetModel::WaitForNews() {
   co_await RealSeconds(3);
+  account.owesNews = true;
   TakeEarlyAnswers();
 }
 
