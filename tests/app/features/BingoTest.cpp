@@ -400,6 +400,12 @@ TEST_F(BingoTest, PresentsEndWhenNoneIsLeftToOpen) {
   EXPECT_TRUE(AwaitTheNextPlay());
 }
 
+TEST_F(BingoTest, APatternOfAnotherSizeKeepsNobody) {
+  server.DistortNext("BingoCardUpdate", "data.patternList", R"(["1111"])");
+  Open("bingo");
+  EXPECT_TRUE(MayPlay());
+}
+
 // The last one had less time left, and its clock was running.
 TEST_F(BingoTest, ACardThatHasNotBegunShowsAllItsTime) {
   Open("bingo bonus");
