@@ -28,12 +28,13 @@ void PetModel::UpdateData(const INetworkData& message) {
   const std::int64_t time = ValueOr(message["data"]["serverTime"], ICasinoModel::Instance()->ServerTime());
   if (command == PetUpdate) {
     account.toldAt = time;
-    const bool wasAway = !NewPetData().Unlocked;
+    const auto state = [this] { return std::pair(NewPetData().Unlocked, CurrentPetData().Awake); };
+    const auto before = state();
     Take(message);
     TakeEarlyAnswers();
-    const bool hasMovedIn = wasAway && NewPetData().Unlocked;  // the player may be at its door already
+    const bool isSurprise = state() != before;  // it has moved in, say, and the player stands at its door already
     const bool isLate = std::exchange(account.owesNews, false) || Clock::RealNow() < account.caredAt + 5;
-    if (hasMovedIn || isLate) DispatchDataUpdateEvent();
+    if (isSurprise || isLate) DispatchDataUpdateEvent();
   } else if (command.starts_with("pet/action/") && !IsShownAtOnce(command) && time > account.toldAt + 1000) {
     account.earlyAnswers.push_back(message);
     if (!patience) patience = StartRoutine(WaitForNews());
