@@ -168,7 +168,8 @@ void BingoPopupController::NetworkDataHandler(const INetworkData& message) {
   const bool isInStore = casinoStorePopup && casinoStorePopup->ShownOrShowing();
   const bool isAtCard = bingoPopup->VisualState() == Foundation::ComponentState::Shown && !isInStore &&
                         model->CurrentState() == BingoState::BaseGame;
-  if (isAtCard && TextOf(message["command"]) == ServerCommands::PurchaseBingo) CelebratePurchase();
+  const bool isPurchase = TextOf(message["command"]) == ServerCommands::PurchaseBingo;
+  if (isPurchase && isAtCard && model->BingoBallsPending() > 0) CelebratePurchase();
 }
 
 void BingoPopupController::ShownHandler(View&) {

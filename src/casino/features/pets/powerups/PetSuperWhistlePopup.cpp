@@ -15,10 +15,9 @@ class PetSuperWhistlePopup final : public PopupCTAComponent {
   void ShowDiamondBalance(bool show) {
     if (diamondMeter) diamondMeter->Owner().SetActive(show);
   }
-  // Without one it only tells when the player's own whistle is ready.
-  void Offer(const Casino::ProductData& product) {
-    SetProductData(product);
-    if (CTAButton) CTAButton->SetActive(!product.ProductId.empty());
+  // Where none is for sale, it only tells when the player's own is ready.
+  void ShowButton(bool show) {
+    if (CTAButton) CTAButton->SetActive(show);
   }
 };
 static const Registered<PetSuperWhistlePopup> registeredPetSuperWhistlePopup;
@@ -27,15 +26,17 @@ class PetSuperWhistlePopupController final : public CTAPopupController {
  protected:
   void SetUp(PopupCTAComponent& shown) override {
     CTAPopupController::SetUp(shown);
+    popup = dynamic_cast<PetSuperWhistlePopup*>(&shown);
+    const auto showPrice = [&shown, popup = popup] {
+      const ProductData product = ICasinoModel::Instance()->PetModel()->PetSuperWhsitleProductData();
+      shown.SetProductData(product);
+      if (popup) popup->ShowButton(!product.ProductId.empty());
+    };
+    ICasinoModel::Instance()->CasinoStoreModel()->DataUpdateEvent.Add({&shown, showPrice});  // it may change meanwhile
+    showPrice();
     const auto restsUntil = ICasinoModel::Instance()->PetModel()->WhistleAvailableTime();
     if (restsUntil) shown.SetExpirationTime(*restsUntil);
-    popup = dynamic_cast<PetSuperWhistlePopup*>(&shown);
     if (!popup) return;
-    const auto offer = [popup = popup.Get()] {
-      popup->Offer(ICasinoModel::Instance()->PetModel()->PetSuperWhsitleProductData());
-    };
-    ICasinoModel::Instance()->CasinoStoreModel()->DataUpdateEvent.Add({popup.Get(), offer});  // it may change meanwhile
-    offer();
     if (restsUntil > ICasinoModel::Instance()->ServerTime()) {
       popup->CountdownExpiredEvent.Add(this, &PetSuperWhistlePopupController::OwnWhistleHandler);
     }
