@@ -148,8 +148,14 @@ void PetPopup::UpdatePetCarouselArrows() {
 // Its news
 
 void PetPopup::UpdatePetData(const std::vector<PetData>& pets) {
+  const bool isFirstNews = petList.empty();  // the player has come before the pets
   petList = pets;
   activePetModule->UpdatePetData(pets);
+  if (isFirstNews) {
+    CreateSwitchPetButtons();
+    const auto active = std::ranges::find(pets, true, &PetData::Active);
+    if (active != pets.end()) ShowPetCarouselItem(*active, false);
+  }
   for (const PetData& pet : pets) {
     const auto button = std::ranges::find_if(switchPetMenuButtons,
                                              [&](const auto& each) { return each && each->PetData.Id == pet.Id; });
