@@ -13,7 +13,8 @@ void CountdownClock::Describe(Fields& fields) {
          clockTextPrefix, countdownEnabled, countdownThreshold, countdownTextColor);
   fields("CountdownAudio, CompleteAudio, RemovePadding, ThresholdNotifications", countdownAudio.clip,
          completeAudio.clip, removePadding, thresholdNotifications);
-  fields("AbbreviateTime, UseSingleLetterAbbreviation", abbreviateTime, useSingleLetterAbbreviation);
+  fields("AbbreviateTime, UseSingleLetterAbbreviation, LabelTimeIsUp", abbreviateTime, useSingleLetterAbbreviation,
+         labelTimeIsUp);
 }
 
 // Others may use the clock before it is created.
@@ -78,6 +79,11 @@ std::string CountdownClock::GetCountdownString(double remaining, bool calculateO
   if (showsHours) text += FormatNumber(hours, removePadding && !hasDays ? "0:" : "00:");
   text += FormatNumber(seconds / 60 % 60, removePadding && !hasDays && !hasHours ? "0:" : "00:");
   return text + FormatNumber(seconds % 60, "00");
+}
+
+void CountdownClock::RenderClockText(double remaining) {
+  const bool isUp = remaining <= 0 && !labelTimeIsUp.empty();
+  SetText(isUp ? labelTimeIsUp : GetCountdownString(remaining, false));
 }
 
 void CountdownClock::SetStartingTime(std::int64_t seconds) {

@@ -39,9 +39,11 @@ class CountdownClock : public Component {
   void Init();
   // The digits that it shows, or, unless it only calculates, the words of abbreviateTime.
   std::string GetCountdownString(double remaining, bool calculateOnly);
-  virtual void RenderClockText(double remaining) { SetText(GetCountdownString(remaining, false)); }
+  virtual void RenderClockText(double remaining);
   virtual void SetText(const std::string& text);
   virtual void SetTextColor(Color color);
+
+  std::string labelTimeIsUp;  // in place of the zeros
 
  private:
   bool IsInLastSeconds(double remaining) const;

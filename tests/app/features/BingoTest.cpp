@@ -389,6 +389,23 @@ TEST_F(BingoTest, PresentsAreAwaitedThatGotLostWithTheLine) {
   EXPECT_TRUE(player->WaitFor("Balloons_Theme(Clone)"));
 }
 
+// There are twelve, and what he opened last time was among others.
+TEST_F(BingoTest, PresentsEndWhenNoneIsLeftToOpen) {
+  Open("bingo bonus");
+  server.DistortNext("BingoCardBonus", "data", R"({"assetId": "casino_bingo/Balloons_Theme", "coinsAwarded": 600,
+      "alreadyPicked": [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14], "availablePicks": [],
+      "powerHitData": {"displayIndices": [15, 3]}})");
+  Play("hit");
+  OpenPresents();
+  EXPECT_TRUE(AwaitTheNextPlay());
+}
+
+TEST_F(BingoTest, APatternOfAnotherSizeKeepsNobody) {
+  server.DistortNext("BingoCardUpdate", "data.patternList", R"(["1111"])");
+  Open("bingo");
+  EXPECT_TRUE(MayPlay());
+}
+
 // The last one had less time left, and its clock was running.
 TEST_F(BingoTest, ACardThatHasNotBegunShowsAllItsTime) {
   Open("bingo bonus");
@@ -691,7 +708,7 @@ TEST_F(BingoTest, MoreTimeIsOfferedBeforeTheEnd) {
   EnterTheLobby();
   ASSERT_TRUE(CloseUntil("Popup_TazzleBingo_ExtraChanceOffer(Clone)")) << "however much other news there is";
   player->Watch(1);
-  EXPECT_EQ(TextOf("Popup_TazzleBingo_ExtraChanceOffer(Clone)/Clock"), "00:00");
+  EXPECT_EQ(TextOf("Popup_TazzleBingo_ExtraChanceOffer(Clone)/Clock"), "TIME'S UP!");
   ASSERT_TRUE(player->Tap("NoThanks"));
   player->Watch(1);
   player->GoBack();
@@ -739,6 +756,17 @@ TEST_F(BingoTest, WhoeverOpensTheHallTooLateMayDrawHisBalls) {
   ASSERT_TRUE(AwaitTheNextPlay());
   ASSERT_TRUE(player->Tap("Popup_Bingo(Clone)/Close"));
   EXPECT_TRUE(player->WaitFor("Popup_TazzleBingo_ExtraChanceOffer(Clone)", 3));
+}
+
+TEST_F(BingoTest, BallsThatComeAfterTheStoreHasClosedCanBePlayed) {
+  Open("bingo");
+  const int balls = Model()->BingoBallCount();
+  ASSERT_GT(balls, 0);
+  ICasinoModel::Instance()->NetworkDataReceivedHandler(
+      FromJson(fmt::format(R"({{"command": "PurchaseBingo", "data": {{"delivered": {{"balls": {}}}}}}})", balls)));
+  EXPECT_EQ(Model()->BingoBallCount(), 0) << "until he has seen them";
+  EXPECT_TRUE(player->WaitUntil([&] { return Model()->BingoBallCount() == balls; }, 5));
+  Play("miss");
 }
 
 // It waits until he is home. Balls that he has just bought are at stake as well.

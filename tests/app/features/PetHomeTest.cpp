@@ -478,6 +478,21 @@ TEST_F(PetHomeTest, SaysThatItIsHungry) {
   AwaitTheNote("Food", "Popup_Pet(Clone)", "Body/Tour/Hints");
 }
 
+TEST_F(PetHomeTest, OneThatMovesInComesOutAlsoWhenThatIsToldLate) {
+  KnowItsHome();
+  const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+  gameServer->ServerMessageEvent(
+      FromJson(R"({"type": "EVENT", "command": "TriggerPetUnlocked", "data": {"petId": "Bubbles"}})"));
+  ASSERT_TRUE(player->WaitFor("Popup_Onboarding_AdditionalPet(Clone)", 10));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Popup_Onboarding_AdditionalPet(Clone)/Button"));
+  ASSERT_TRUE(player->WaitFor("Pet_Bubbles_Locked(Clone)", 10));
+  player->Watch(6);
+  gameServer->ServerMessageEvent(FromJson(
+      R"({"type": "UPDATE", "command": "PetCarouselUpdate", "data": {"pets": [{"petId": "Bubbles", "status": "Playable"}]}})"));
+  EXPECT_TRUE(player->WaitFor("Pet_Bubbles_Animator(Clone)", 10));
+}
+
 TEST_F(PetHomeTest, OthersWaitForThePlayer) {
   VisitThePet();
   Touch("Body/Tour/Welcome/Skip");

@@ -126,11 +126,13 @@ void BingoPattern::ClearPattern() {
   for (const auto& square : squares) square->ClearSquare();
 }
 
+// What a smaller one lacks stays empty.
 void BingoPattern::SetData(const BingoPatternData::Squares& data, bool isRotatingData) {
   size_t index = 0;
   for (size_t column = 0; column < static_cast<size_t>(columns); ++column) {
     for (size_t row = 0; row < static_cast<size_t>(rows); ++row, ++index) {
-      const BingoSquareData& square = data.at(column).at(row);
+      const bool isThere = column < data.size() && row < data[column].size();
+      const BingoSquareData square = isThere ? data[column][row] : BingoSquareData();
       if (index == squares.size()) squares.push_back(CreateSquare(square));
       SetSquare(*squares[index], square, isRotatingData);
     }

@@ -83,9 +83,9 @@ void BingoPickBonus::Show(bool autoHide) {
     return introScreen->Show();
   }
   pickScreen->SetActive(true);
-  for (size_t i = 0; i < restoredPicks.size(); ++i) {
-    iconList.at(static_cast<size_t>(restoredPicks[i]))
-        ->RevealPrizeAmount(bingoBonusGameData.AwardedValues.at(i), true, false);
+  for (size_t i = 0; i < std::min(restoredPicks.size(), bingoBonusGameData.AwardedValues.size()); ++i) {
+    const auto icon = static_cast<size_t>(restoredPicks[i]);
+    if (icon < iconList.size()) iconList[icon]->RevealPrizeAmount(bingoBonusGameData.AwardedValues[i], true, false);
   }
   GoOnPicking();
 }

@@ -70,7 +70,10 @@ class BingoPickBonus final : public Foundation::AnimatedComponent {
   void CollectHandler(PopupCTAComponent&);
   void GoOnPicking();
   void DisableAll();
-  bool HasPickedAll() const { return restoredPicks.size() == bingoBonusGameData.AwardedValues.size(); }
+  // Another view than the server had in mind may have fewer presents.
+  bool HasPickedAll() const {
+    return restoredPicks.size() >= std::min(bingoBonusGameData.AwardedValues.size(), iconList.size());
+  }
   void RevealTheRest();
   Routine RevealAll();
   void ShowResult();

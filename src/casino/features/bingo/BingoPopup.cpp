@@ -339,6 +339,7 @@ void BingoPopup::PurchaseCelebrationHandler() {
   Switch(celebrationPurchaseBingoBallsAnimation, false);
   bingoDash->EnableDash();
   CelebrationPurchaseBingoBallsAnimationComplete();
+  bingoDash->SetBingoBallCount(model->BingoBallCount(), false, false);  // the card may have come in the meantime
 }
 
 }  // namespace Vorq::Casino

@@ -2,6 +2,7 @@
 // The templates below look for views there.
 #include "BingoPickBonus.h"
 #include "BingoPopupController.h"
+#include "base/commands/play/Bingo.h"
 #include "base/commands/play/Machines.h"
 #include "casino/events/ClientEvents.h"
 #include "casino/model/features/IPetModel.h"
@@ -28,6 +29,7 @@ void BingoPopupController::Init(Ref<IPopupLayerComponent> popupComponent, bool r
   model->DataUpdateEvent.Add(this, &BingoPopupController::DataUpdateHandler);
   model->ExtraChanceOffer.Add(this, &BingoPopupController::ExtraChanceOfferHandler);
   ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &BingoPopupController::RefusedHandler);
+  ICasinoModel::Instance()->NetworkDataReceivedEvent.Add(this, &BingoPopupController::NetworkDataHandler);
   RefreshIsBonusActive();
   bingoPopup->SetData(model);
 }
@@ -159,6 +161,15 @@ void BingoPopupController::OpenBingoBallStoreHandler() {
 void BingoPopupController::StoreHidingHandler(View&) {
   if (HasNewPet() && !knewOfNewPet) return bingoPopup->Hide();
   CelebratePurchase();
+}
+
+// Balls may come after the store has closed.
+void BingoPopupController::NetworkDataHandler(const INetworkData& message) {
+  const bool isInStore = casinoStorePopup && casinoStorePopup->ShownOrShowing();
+  const bool isAtCard = bingoPopup->VisualState() == Foundation::ComponentState::Shown && !isInStore &&
+                        model->CurrentState() == BingoState::BaseGame;
+  const bool isPurchase = TextOf(message["command"]) == ServerCommands::PurchaseBingo;
+  if (isPurchase && isAtCard && model->BingoBallsPending() > 0) CelebratePurchase();
 }
 
 void BingoPopupController::ShownHandler(View&) {

@@ -56,6 +56,7 @@ class BingoPopupController final : public PopupComponentController {
   void InfoCloseHandler() { bingoPopup->EnableDash(true); }
   void OpenBingoBallStoreHandler();
   void StoreHidingHandler(View&);
+  void NetworkDataHandler(const INetworkData& message);
   void ShownHandler(View&);
   void CelebratePurchase();
   void OfferTime();

@@ -51,8 +51,11 @@ static const PopupContent<TriggerTazzleBingoBallsAddedPopupEvent> balls(
     PopupLayerComponentType::BingoBallsAdded,
     [](PopupCTAComponent& popup, const TriggerTazzleBingoBallsAddedPopupEvent& event) {
       popup.SetText("Message", event.Message, true);
-      popup.ShowText("Disclaimer", !event.BingoUnlocked);
-      if (!event.BingoUnlocked) popup.SetText("Disclaimer", std::to_string(event.BingoUnlockLevel), true);
+      const auto bingo = ICasinoModel::Instance()->BingoModel();
+      const bool isLocked = !event.BingoUnlocked && !bingo->Unlocked();
+      const int level = event.BingoUnlockLevel > 0 ? event.BingoUnlockLevel : bingo->UnlockLevel();
+      popup.ShowText("Disclaimer", isLocked);
+      if (isLocked) popup.SetText("Disclaimer", std::to_string(level), true);
       popup.SetText("Button", event.BingoUnlocked ? "PLAY BINGO" : "OK");
     });
 

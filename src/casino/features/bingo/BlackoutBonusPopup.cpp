@@ -58,6 +58,7 @@ void BlackoutBonusPopup::Describe(Fields& fields) {
          bonusPrizeCelebrationAnimation, playsRemainingCountBounds, jackpotValueBounds);
   fields("ProgressiveJackpotContainer, BonusPrizeContainer, BonusPrizeText, ToastContainer",
          progressiveJackpotContainer, bonusPrizeContainer, bonusPrizeText, toastContainer);
+  fields("ProgressiveJackpotText", progressiveJackpotText);
 }
 
 void BlackoutBonusPopup::SetData(const Ref<IBingoModel>& bingoModel) {
@@ -116,6 +117,11 @@ std::int64_t BlackoutBonusPopup::PrizeWithout(int balls) const {
 }
 
 void BlackoutBonusPopup::ShowDisplay(bool isJackpot) {
+  // The server may tell of the jackpot only with the card.
+  if (isJackpot && progressiveJackpotText && progressiveJackpotText->text == jackpotOfCard) {
+    jackpotOfCard = Integration::CoinUtils::ConvertNumberToCoinString(model->BlackoutJackpot());
+    progressiveJackpotText->text = jackpotOfCard;
+  }
   Switch(progressiveJackpotContainer, isJackpot);
   Switch(bonusPrizeContainer, !isJackpot);
 }

@@ -103,6 +103,8 @@ class BlackoutBonusPopup final : public BingoPopup {
   Ref<SimpleAnimatedComponent> bonusPrizeCelebrationAnimation, bonusPrizeContainer;
   Ref<SceneObject> playsRemainingCountBounds, jackpotValueBounds;
   Ref<SceneObject> progressiveJackpotContainer;
+  Ref<Label> progressiveJackpotText;  // its meter writes there, too
+  std::string jackpotOfCard;
   Ref<Foundation::TextFieldWrapper> bonusPrizeText;
   Ref<SceneObject> toastContainer;
 

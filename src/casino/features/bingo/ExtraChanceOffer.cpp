@@ -98,6 +98,7 @@ void ExtraChanceOfferPopup::UpdateView() {
     bonusTimeText->SetText(CasinoUtils::AbbreviateTime(static_cast<double>(time->second.Value)));
   }
   if (priceText) priceText->SetText(product.Price);
+  if (buyButton) buyButton->SetActive(!product.ProductId.empty());  // not every server sells time
   if (countdownClock) ShowTimeOfCard(*countdownClock, *model);
   UpdateActiveState();
 }

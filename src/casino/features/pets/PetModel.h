@@ -143,6 +143,7 @@ class PetModel : public DataExpirationModel, public virtual IPetModel {
 
     std::int64_t toldAt = 0;                 // when the server last spoke of the pets
     std::vector<INetworkData> earlyAnswers;  // to what it has not spoken of yet
+    bool owesNews = false;                   // the player has seen such an answer without them
     double caredAt = -100;                   // when one was last fed or stroked, by the engine's clock
   };
   Account account;

@@ -28,9 +28,13 @@ void PetModel::UpdateData(const INetworkData& message) {
   const std::int64_t time = ValueOr(message["data"]["serverTime"], ICasinoModel::Instance()->ServerTime());
   if (command == PetUpdate) {
     account.toldAt = time;
+    const auto state = [this] { return std::pair(NewPetData().Unlocked, CurrentPetData().Awake); };
+    const auto before = state();
     Take(message);
     TakeEarlyAnswers();
-    if (Clock::RealNow() < account.caredAt + 5) DispatchDataUpdateEvent();
+    const bool isSurprise = state() != before;  // it has moved in, say, and the player stands at its door already
+    const bool isLate = std::exchange(account.owesNews, false) || Clock::RealNow() < account.caredAt + 5;
+    if (isSurprise || isLate) DispatchDataUpdateEvent();
   } else if (command.starts_with("pet/action/") && !IsShownAtOnce(command) && time > account.toldAt + 1000) {
     account.earlyAnswers.push_back(message);
     if (!patience) patience = StartRoutine(WaitForNews());
@@ -42,6 +46,7 @@ void PetModel::UpdateData(const INetworkData& message) {
 
 Routine PetModel::WaitForNews() {
   co_await RealSeconds(3);
+  account.owesNews = true;
   TakeEarlyAnswers();
 }
 

@@ -44,7 +44,7 @@ std::optional<float> StickerCardTheme::GetAnimationDuration(int index, const std
 
 void StickerCardCountdown::Describe(Fields& fields) {
   CountdownClock::Describe(fields);
-  fields("LabelDays, LabelTimeIsUp", labelDays, labelTimeIsUp);
+  fields("LabelDays", labelDays);
 }
 
 void StickerCardCountdown::RenderClockText(double remaining) {

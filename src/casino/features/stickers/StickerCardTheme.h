@@ -54,7 +54,7 @@ class StickerCardCountdown final : public CountdownClock {
   void RenderClockText(double remaining) override;
 
  private:
-  std::string labelDays, labelTimeIsUp;
+  std::string labelDays;
 };
 
 }  // namespace Vorq::Casino

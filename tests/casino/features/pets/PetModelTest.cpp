@@ -110,6 +110,11 @@ TEST_F(PetModelTest, TellsWhatHasChangedAlsoWhenTheAnswerComesFirst) {
   EXPECT_EQ(told, "");
   Frames(4, 1);
   EXPECT_EQ(std::exchange(told, ""), "Whistle ");
+  Frames(4, 1);
+  Casino().NetworkDataReceivedHandler(FromJson(R"({"type": "UPDATE", "command": "PetCarouselUpdate",
+      "data": {"pets": [{"petId": "Maple", "resources": {"food": {"balancePercent": 31}}}]}})"));
+  Frames(1);
+  EXPECT_FLOAT_EQ(shown, 0.31f) << "they have only been late";
   Casino().NetworkDataReceivedHandler(FromJson(R"({"type": "RESPONSE", "command": "pet/action/sleep", "data": {}})"));
   EXPECT_EQ(std::exchange(told, ""), "FallAsleep ") << "the app knows that it sleeps";
   Casino().NetworkDataReceivedHandler(FromJson(R"({"type": "RESPONSE", "command": "pet/action/use/perk",

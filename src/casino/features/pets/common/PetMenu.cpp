@@ -65,6 +65,7 @@ void PetItemPurchaseMenu::UpdateMenuData(const PetItemData& itemData) {
   const std::string price = product ? product->Price : itemData.Price;
   const bool isFree = freeItemText && price == "0";
   if (freeItemText) freeItemText->SetActive(isFree);
+  if (buyButton) buyButton->SetActive(!price.empty());  // not everything is for sale
   if (!priceTextField) return;
   priceTextField->SetText(price);
   priceTextField->Owner().SetActive(!isFree);

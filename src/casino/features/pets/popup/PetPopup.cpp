@@ -53,7 +53,7 @@ static const Integration::AssetData& ViewOf(const PetData& pet) {
 
 void PetPopup::ShowPetCarouselItem(const PetData& pet, bool playUnlockAnimation) {
   menus->HideAllMenus(true);
-  if (IsInFront(pet) && !playUnlockAnimation) return;
+  if (IsInFront(pet) && ShownPet().Unlocked == pet.Unlocked && !playUnlockAnimation) return;
   const Item item = FindOrCreateItem(pet);
   if (!item) return WaitFor(pet, playUnlockAnimation);
   queuedPetData.reset();
@@ -148,13 +148,21 @@ void PetPopup::UpdatePetCarouselArrows() {
 // Its news
 
 void PetPopup::UpdatePetData(const std::vector<PetData>& pets) {
+  const bool isFirstNews = petList.empty();  // the player has come before the pets
   petList = pets;
   activePetModule->UpdatePetData(pets);
+  if (isFirstNews) {
+    CreateSwitchPetButtons();
+    const auto active = std::ranges::find(pets, true, &PetData::Active);
+    if (active != pets.end()) ShowPetCarouselItem(*active, false);
+  }
   for (const PetData& pet : pets) {
     const auto button = std::ranges::find_if(switchPetMenuButtons,
                                              [&](const auto& each) { return each && each->PetData.Id == pet.Id; });
     if (button != switchPetMenuButtons.end()) (*button)->SetData(pet);
-    if (IsInFront(pet)) UpdatePetData(pet);
+    if (!IsInFront(pet)) continue;
+    // One that has moved in since comes out from behind its lock.
+    ShownPet().Unlocked == pet.Unlocked ? UpdatePetData(pet) : ShowPetCarouselItem(pet, false);
   }
 }
 

@@ -15,6 +15,10 @@ class PetSuperWhistlePopup final : public PopupCTAComponent {
   void ShowDiamondBalance(bool show) {
     if (diamondMeter) diamondMeter->Owner().SetActive(show);
   }
+  // Where none is for sale, it only tells when the player's own is ready.
+  void ShowButton(bool show) {
+    if (CTAButton) CTAButton->SetActive(show);
+  }
 };
 static const Registered<PetSuperWhistlePopup> registeredPetSuperWhistlePopup;
 
@@ -22,14 +26,16 @@ class PetSuperWhistlePopupController final : public CTAPopupController {
  protected:
   void SetUp(PopupCTAComponent& shown) override {
     CTAPopupController::SetUp(shown);
-    const auto showPrice = [&shown] {
-      shown.SetProductData(ICasinoModel::Instance()->PetModel()->PetSuperWhsitleProductData());
+    popup = dynamic_cast<PetSuperWhistlePopup*>(&shown);
+    const auto showPrice = [&shown, popup = popup] {
+      const ProductData product = ICasinoModel::Instance()->PetModel()->PetSuperWhsitleProductData();
+      shown.SetProductData(product);
+      if (popup) popup->ShowButton(!product.ProductId.empty());
     };
     ICasinoModel::Instance()->CasinoStoreModel()->DataUpdateEvent.Add({&shown, showPrice});  // it may change meanwhile
     showPrice();
     const auto restsUntil = ICasinoModel::Instance()->PetModel()->WhistleAvailableTime();
     if (restsUntil) shown.SetExpirationTime(*restsUntil);
-    popup = dynamic_cast<PetSuperWhistlePopup*>(&shown);
     if (!popup) return;
     if (restsUntil > ICasinoModel::Instance()->ServerTime()) {
       popup->CountdownExpiredEvent.Add(this, &PetSuperWhistlePopupController::OwnWhistleHandler);

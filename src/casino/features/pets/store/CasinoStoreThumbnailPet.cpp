@@ -14,13 +14,14 @@ static const Registered<CasinoStorePageHeaderPet> registeredCasinoStorePageHeade
 void CasinoStoreThumbnailPet::Describe(Fields& fields) {
   CasinoStoreThumbnail::Describe(fields);
   fields(NAMED(comingSoonIcon, disabledOverlay, highlight, tutorialHighlight, unlockedIcon, descriptionText));
-  fields(NAMED(resourceIcons));
+  fields(NAMED(resourceIcons, priceTag));
 }
 
 void CasinoStoreThumbnailPet::SetData(const Casino::ProductData& product,
                                       const Ref<ProductDetailsSecondaryDeliverablesModule>& secondaryDeliverables,
                                       const Ref<SceneObject>& background) {
   CasinoStoreThumbnail::SetData(product, secondaryDeliverables, background);
+  Switch(priceTag, !product.ProductId.empty());
   const auto food = product.Deliverables.find(ProductDeliverableType::PetFood);
   if (food == product.Deliverables.end() || resourceIcons.empty()) return;
   productDetails->SetThumbnailIcon(PetResourceIcon::For(resourceIcons, food->second.Value));

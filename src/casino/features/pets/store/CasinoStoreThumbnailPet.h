@@ -30,6 +30,7 @@ class CasinoStoreThumbnailPet : public CasinoStoreThumbnail {
 
  private:
   Ref<SceneObject> comingSoonIcon, disabledOverlay, highlight, tutorialHighlight, unlockedIcon;
+  Ref<SceneObject> priceTag;  // of what is for sale
   Ref<PlaceholderText> descriptionText;
   std::vector<PetResourceIcon> resourceIcons;
 };
