@@ -10,7 +10,7 @@ static const Registered<LinearLayoutGroup> registeredLinearLayoutGroup;
 
 void LinearLayoutGroup::Describe(Fields& fields) {
   LayoutGroup::Describe(fields);
-  fields(NAMED(isColumn, spacing));
+  fields(NAMED(isColumn, spacing, shrinks));
 }
 
 void LinearLayoutGroup::Measure(int axis) {
@@ -42,6 +42,8 @@ void LinearLayoutGroup::PlaceInLine(int axis) {
   const float room = Room(axis) + padding.Along(axis);
   const float shrunk = all.preferred > all.minimum ? (room - all.minimum) / (all.preferred - all.minimum) : 1;
   const float spare = std::max(0.0f, room - all.preferred);
+  const float least = all.minimum - padding.Along(axis);
+  const float scale = shrinks && least > Room(axis) ? std::max(Room(axis), 0.0f) / least : 1;
   float start = StartFor(std::min(room, all.preferred) - padding.Along(axis), axis);
   if (all.flexible > 0) start = axis == 0 ? padding.left : padding.top;
   for (RectTransform* child : children) {
@@ -49,7 +51,11 @@ void LinearLayoutGroup::PlaceInLine(int axis) {
     float given = size.minimum + (size.preferred - size.minimum) * std::clamp(shrunk, 0.0f, 1.0f);
     if (all.flexible > 0) given += spare * size.flexible / all.flexible;
     PlaceChild(*child, axis, start, given);
-    start += given + spacing;
+    if (shrinks) {  // towards its own middle, or wherever its pivot is
+      child->Owner().localScale = glm::vec3(scale);
+      child->Owner().localPosition[axis] += (static_cast<float>(axis) - child->Pivot()[axis]) * given * (1 - scale);
+    }
+    start += (given + spacing) * scale;
   }
 }
 

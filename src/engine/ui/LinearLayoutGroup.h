@@ -11,6 +11,7 @@ class LinearLayoutGroup : public LayoutGroup {
 
   bool isColumn = false;
   float spacing = 0;
+  bool shrinks = false;  // where the children have no room, they are drawn smaller
 
  protected:
   virtual bool IsColumn() const { return isColumn; }

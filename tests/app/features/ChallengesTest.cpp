@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "FromJson.h"
 #include "app/AppTest.h"
 #include "casino/model/features/IDailyChallengesModel.h"
@@ -449,7 +451,36 @@ TEST_F(ChallengesTest, TheChestKeepsItsStars) {
   player->Watch(2);
   Close();
   OpenChallenges();
-  const auto isLit = [&](const char* star) { return Page()->Child("Chest")->Child(star)->Get<Image>()->color.a == 1; };
+  const auto isLit = [&](const char* star) {
+    return Page()->Child("Chest")->Child("Stars")->Child(star)->Child("Won")->Active();
+  };
   EXPECT_TRUE(isLit("Star0"));
   EXPECT_FALSE(isLit("Star1"));
+}
+
+// The server says how many there are.
+TEST_F(ChallengesTest, AnyNumberOfThemOpensTheChest) {
+  EnterTheCasino();
+  for (const int count : {1, 4}) {
+    for (const int collected : {count - 1, count}) {
+      SCOPED_TRACE(fmt::format("{} of {}", collected, count));
+      std::string tasks;
+      for (int task = 0; task < count; ++task) {
+        tasks += fmt::format(R"({}{{"id": "{}", "description": "Win", "progress": "1", "reward": 100, "complete": true,
+                                    "rewardCollected": {}, "percentComplete": 100, "iconAssetId": "a/b"}})",
+                             task ? ", " : "", task, task < collected);
+      }
+      Challenges()->UpdateData(FromJson(fmt::format(
+          R"({{"command": "TaskSetUpdate", "data": {{"reward": 900, "rewardCollected": false, "complete": true,
+               "expiryTime": {}, "numTasksCollected": {}, "numTasksComplete": {}, "tasks": [{}]}}}})",
+          *Challenges()->ExpiryTime(), collected, count, tasks)));
+      OpenChallenges();
+      player->Watch(1);
+      Look(fmt::format("challenges-{}-of-{}", collected, count));
+      EXPECT_TRUE(Task(count - 1)->Active());
+      EXPECT_EQ(Page()->Child("Collect")->Active(), collected == count);
+      EXPECT_EQ(collected == count, player->Find("Chest/Coins") != nullptr);
+      Close();
+    }
+  }
 }

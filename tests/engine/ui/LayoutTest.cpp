@@ -19,8 +19,9 @@ class LayoutTest : public WorldTest, public testing::WithParamInterface<Case> {
     std::string places;
     const Rect area = group.Rect()->LocalRect();
     for (const auto& child : group.Children()) {
-      const Rect rect = child->Rect()->LocalRect();
-      const glm::vec2 at(child->localPosition);
+      Rect rect = child->Rect()->LocalRect();
+      const glm::vec2 at(child->localPosition), scale(child->localScale);
+      rect = {rect.min * scale, rect.max * scale};
       places += fmt::format("{}{} {} {} {}", places.empty() ? "" : ", ", at.x + rect.min.x - area.min.x,
                             area.max.y - at.y - rect.max.y, rect.Size().x, rect.Size().y);
     }
@@ -52,6 +53,10 @@ INSTANTIATE_TEST_SUITE_P(
         Case{"RowToTheLowerRight", R"("Engine.LinearLayoutGroup": { "alignment": "LowerRight" })",
              R"({ "rect": { "sizeDelta": [50, 40] } }, { "rect": { "sizeDelta": [30, 60] } })",
              "220 160 50 40, 270 140 30 60"},
+        Case{"WithoutRoomTheyShrink",
+             R"("Engine.LinearLayoutGroup": { "spacing": 20, "alignment": "MiddleCenter", "shrinks": true })",
+             R"({ "rect": { "sizeDelta": [290, 40] } }, { "rect": { "sizeDelta": [290, 40], "pivot": [1, 0.5] } })",
+             "0 90 145 20, 155 90 145 20"},
         Case{"FlexibleOnesShareTheRest", R"("Engine.LinearLayoutGroup": {})",
              SIZE({"preferredWidth" : 60, "preferredHeight" : 50}) "," SIZE({
                "flexibleWidth" : 1,

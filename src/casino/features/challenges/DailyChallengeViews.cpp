@@ -196,6 +196,7 @@ static void CountDownTo(const Ref<CountdownClock>& clock, std::int64_t time) {
 
 void DailyChallengesProgressChest::Describe(Fields& fields) {
   fields("ChestAnimator, CountdownClock, TallyMeter", chestAnimator, countdownClock, tallyMeter);
+  fields(NAMED(stars, wonStars, hint));
 }
 
 void DailyChallengesProgressChest::PlayChestAnimation(const std::string& stateName) {
@@ -205,10 +206,19 @@ void DailyChallengesProgressChest::PlayChestAnimation(const std::string& stateNa
 }
 
 void DailyChallengesProgressChest::SetBalance(std::int64_t coinAmount) {
+  Switch(hint, false);
+  Switch(tallyMeter);
   if (tallyMeter) tallyMeter->SetBalance(coinAmount, true, true);
 }
 
-void DailyChallengesProgressChest::SetCollected(int challenges) {
+void DailyChallengesProgressChest::SetCollected(int challenges, int ofAll) {
+  const auto light = [](const auto& row, int count) {
+    for (size_t i = 0; i < row.size(); ++i) Switch(row[i], static_cast<int>(i) < count);
+  };
+  light(stars, ofAll);
+  light(wonStars, challenges);
+  Switch(hint, challenges < ofAll);
+  Switch(tallyMeter, challenges >= ofAll);
   if (std::exchange(collected, challenges) != challenges) ShowCollected();
 }
 

@@ -98,7 +98,7 @@ class DailyChallengesProgressChest final : public Component {
   void Describe(Fields& fields) override;
   void PlayChestAnimation(const std::string& stateName);
   void SetBalance(std::int64_t coinAmount);
-  void SetCollected(int challenges);
+  void SetCollected(int challenges, int ofAll);
   void SetExpirationTime(std::int64_t expiryTime);
 
  protected:
@@ -108,6 +108,8 @@ class DailyChallengesProgressChest final : public Component {
   void ShowCollected() { PlayChestAnimation("Chest_" + std::to_string(collected)); }
 
   int collected = 0;
+  std::vector<Ref<SceneObject>> stars, wonStars;  // one for each challenge, as far as there are some
+  Ref<SceneObject> hint;                          // until the coins are there
   Ref<Animator> chestAnimator;
   Ref<Casino::CountdownClock> countdownClock;
   Ref<Casino::TallyMeter> tallyMeter;

@@ -1,5 +1,6 @@
 #include "DailyChallengesProgressPage.h"
 
+#include "casino/views/Switch.h"
 #include "integration/ICasinoAssetBundleManager.h"
 
 namespace Vorq::Casino {
@@ -56,15 +57,16 @@ void DailyChallengesProgressPage::ItemInitializedHandler() {
 
 void DailyChallengesProgressPage::UpdateView(const IDailyChallengesModel& model) {
   const DailyChallengeSet& set = model.Set();
+  for (size_t i = 0; i < dailyChallengeContainers.size(); ++i) {
+    Switch(dailyChallengeContainers[i], i < set.DailyChallenges.size());
+  }
   BuildMissingItems(model);
-  for (size_t i = 0; i < dailyChallengeItems.size(); ++i) {
-    if (!dailyChallengeItems[i]) continue;
-    const bool isThere = i < set.DailyChallenges.size();
-    dailyChallengeItems[i]->Owner().SetActive(isThere);
-    if (isThere) dailyChallengeItems[i]->UpdateView(set.DailyChallenges[i]);
+  for (size_t i = 0; i < std::min(dailyChallengeItems.size(), set.DailyChallenges.size()); ++i) {
+    if (dailyChallengeItems[i]) dailyChallengeItems[i]->UpdateView(set.DailyChallenges[i]);
   }
   if (dailyChallengeStreak) dailyChallengeStreak->SetData(model);
-  if (chest) chest->SetCollected(set.DailyChallengesCollected);
+  if (chest) chest->SetCollected(set.DailyChallengesCollected, set.Size());
+  Switch(collectButton, set.CoinsInChest().has_value());
   if (chest && model.ExpiryTime()) chest->SetExpirationTime(*model.ExpiryTime());
   if (collectButton) collectButton->Enable();
   if (!completeMessage) return;
@@ -77,6 +79,7 @@ void DailyChallengesProgressPage::PlayChestAnimation(const std::string& stateNam
                                                      std::optional<std::int64_t> coinAmount) {
   if (!chest) return;
   chest->PlayChestAnimation(stateName);
+  Switch(collectButton, coinAmount.has_value());
   if (coinAmount) chest->SetBalance(*coinAmount);
 }
 

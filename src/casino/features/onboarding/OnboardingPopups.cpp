@@ -3,6 +3,7 @@
 #include "casino/features/Feature.h"
 #include "casino/model/IAnimationOverlayController.h"
 #include "casino/views/PaginatedComponent.h"
+#include "casino/views/Switch.h"
 
 namespace Vorq::Casino {
 
@@ -38,6 +39,7 @@ class OnboardingEconomyUpdatePopup final : public PopupCTAComponent {
     if (!update) return;
     coinAmount = update->TotalCoinsAwarded();
     if (coinAmountText) coinAmountText->SetText(coinAmount);
+    Switch(coinAmountText, coinAmount > 0);
     if (previousLevelText) previousLevelText->SetText(std::to_string(update->PreviousLevel));
     if (updatedLevelText) updatedLevelText->SetText(std::to_string(update->UpdatedLevel));
   }
@@ -55,7 +57,7 @@ class OnboardingEconomyUpdatePopup final : public PopupCTAComponent {
     SceneObject& source = collectRectTransform ? *collectRectTransform : collectButton->Owner();
     if (!std::exchange(collectedCoinAmount, true)) {
       KeepCoinsUntilItCloses(0);
-      PlayCoinStreamAnimation(source.EnsureRect().WorldRect(), coinAmount);
+      if (coinAmount > 0) PlayCoinStreamAnimation(source.EnsureRect().WorldRect(), coinAmount);
     }
     if (paginatedComponent) paginatedComponent->GoToNextPage();
   }

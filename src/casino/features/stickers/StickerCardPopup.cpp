@@ -35,7 +35,9 @@ void StickerCardPopup::SetData(const StickerCardData& data, int pending, int acq
   CountDown(countdownClock, card.ExpirationTime);
   if (prizeText) prizeText->SetBalance(card.EstimatedCoinAward, false, false);
   SetStickerCard(card.AssetData);
-  if (stickerReset) stickerReset->SetText(card.StartingDuration / (24 * 60 * 60 * 1000));
+  const std::int64_t days = card.StartingDuration / (24 * 60 * 60 * 1000);
+  if (stickerReset) stickerReset->SetText(days);
+  Switch(stickerReset, days > 1);  // the server need not say how long a card lasts
   if (card.StickerCount < 1) {
     SetState(StickerCardState::NoStickers);
   } else if (!IsFull() && isRootPopup) {

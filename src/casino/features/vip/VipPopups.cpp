@@ -4,6 +4,7 @@
 #include "casino/buttons/TextButton.h"
 #include "casino/events/ClientEvents.h"
 #include "casino/model/features/IDealModel.h"
+#include "casino/views/Switch.h"
 
 namespace Vorq::Casino {
 
@@ -62,6 +63,7 @@ class VipStatusUpgradePopup final : public PopupCTAComponent {
     for (size_t i = 0; i < vips.size(); ++i) vips[i]->SetActive(i == level);
     const VipLevelData data = ICasinoModel::Instance()->VipRewardsModel()->GetVipDataByLevel(levelUp->EndLevel);
     if (moreCoinsText) moreCoinsText->SetText(std::to_string(data.CoinPurchaseIncrease));
+    Switch(moreCoinsText, data.CoinPurchaseIncrease > 0);
   }
 
  private:

@@ -14,8 +14,7 @@ TEST_F(OnboardingTest, SaysWhatTheButtonDoes) {
     const char* texts;
   } cases[] = {
       {"VIPBenefits", "Popup_Onboarding_VipBenefits",
-       "VIP CLUB|You're a member!|Every new level and every dollar you spend brings you closer to the next tier.|SHOW "
-       "ME"},
+       "VIP CLUB|You're a member!|Earn VIP points and move up to better benefits!|SHOW ME"},
       {"CasinoHost", "Popup_Onboarding_CasinoHost",
        "YOUR HOST|Your personal host|Questions, wishes, ideas? Write to|MORE ABOUT IT|host@quenbury.example"},
       {"AddEmail", "Popup_Onboarding_IncentivizeEmail",
