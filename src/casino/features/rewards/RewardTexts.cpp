@@ -35,16 +35,21 @@ class ShareWinAwardEvent final : public ServerEventData {
 };
 static const ServerEvent<ShareWinAwardEvent> friendsHaveCome(ServerCommands::ReferralRewardPopup);
 
+static void ShowCoins(PopupCTAComponent& popup, std::int64_t coins) {
+  if (const auto text = popup.Get<DynamicTextImage>()) text->SetText(CoinUtils::ConvertNumberToCoinString(coins));
+}
 static void ShowAccountReward(PopupCTAComponent& popup) {
-  const auto text = popup.Get<DynamicTextImage>();
-  const std::int64_t coins = ICasinoModel::Instance()->PlayerModel()->AccountMergeReward();
-  if (text) text->SetText(CoinUtils::ConvertNumberToCoinString(coins));
+  ShowCoins(popup, ICasinoModel::Instance()->PlayerModel()->AccountMergeReward());
 }
 static const PopupContent<> accounts[] = {
-    {PopupLayerComponentType::AccountMergedReward, ShowAccountReward},
     {PopupLayerComponentType::OnboardingAddEmail, ShowAccountReward},
     {PopupLayerComponentType::OnboardingFacebookRewardsIncentivize, ShowAccountReward},
     {PopupLayerComponentType::OnboardingLogin, ShowAccountReward}};
+// What is given need not be what was promised.
+static const PopupContent<AccountMergedRewardEvent> merged([](PopupCTAComponent& popup,
+                                                              const AccountMergedRewardEvent& reward) {
+  ShowCoins(popup, reward.TotalCoinsAwarded());
+});
 
 // "Thanks to %DT% you have %DT2% more coins!"
 static const PopupContent<ShareWinAwardEvent> shared(
