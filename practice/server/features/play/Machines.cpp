@@ -26,7 +26,10 @@ class Machines : public Feature {
   }
 
   void SigningIn(Player& player, Json&) override {
-    player["machines"]["open"] = {};
+    Json& own = player["machines"];
+    own["open"] = {};
+    const Json unseen = std::exchange(own["unseen"], {});
+    for (const auto& [id, news] : unseen.Members()) own["news"].Add(news);
     player.BeginVisit(true);
   }
   void SignedIn(Player& player) override {
@@ -54,6 +57,7 @@ class Machines : public Feature {
     if (kind == "PlayerLevel") SayHighestBet(player);
   }
   void EventSeen(Player& player, const std::string& passThrough) override {
+    std::erase_if(player["machines"]["unseen"].Members(), [&](const auto& news) { return news.first == passThrough; });
     const std::string id = passThrough.substr(passThrough.find(' ') + 1);
     if (!server->machines.contains(id)) return;
     std::erase_if(KeptAt(player, id)["praise"].Items(),
@@ -87,14 +91,20 @@ class Machines : public Feature {
   }
   // The oldest first, but of what he was given in a game, or with his app closed, he hears at once.
   static void TellWhatWaits(Player& player) {
-    const auto isPrize = [](const Json& news) { return Player::TellsOfPrize(news["command"].Text(), news["data"]); };
+    const auto isPrize = [](const Json& news) {
+      return news["isHis"].Bool() || Player::TellsOfPrize(news["command"].Text(), news["data"]);
+    };
     Json::List& waiting = player["machines"]["news"].Items();
     std::ranges::stable_partition(waiting, isPrize);
     while (!waiting.empty() && (isPrize(waiting.front()) || player.MayHearMore(true))) {
       Json news = std::move(waiting.front());
       waiting.erase(waiting.begin());
       if (news["data"]["player"]) news["data"]["player"] = player.Summary();  // his coins of then are long spent
-      player.Event(news["command"].Text(), news["data"]);
+      if (isPrize(news)) {
+        player.EventUntilSeen(news["command"].Text(), news["data"]);
+      } else {
+        player.Event(news["command"].Text(), news["data"]);
+      }
     }
   }
 
