@@ -72,6 +72,7 @@ class Player {
   void BeginVisit(bool hasJustSignedIn = false);
   bool MayHearMore(bool isHis = false) const;
   void MayHearOneMore() { ++mostEvents; }
+  int HeardOnVisit() const { return events; }
   // The extra stands beside the data.
   void Say(const std::string& type, const std::string& command, Json data, const Json& extra = {});
 

@@ -194,6 +194,25 @@ TEST_F(PromotionsOnServerTest, WhoeverClosesTheAppBeforeTheWordOfHisCoinsOpensHe
   EXPECT_EQ(Me().Has("Coins") - before, 500);
 }
 
+// He never comes home from one, and on each visit there is something else to hear first.
+TEST_F(PromotionsOnServerTest, WhoeverAlwaysClosesTheAppInAGameGetsTheCoinsForAFriendAllTheSame) {
+  server.isTalkative = false;
+  for (const int days : {1, 4}) {
+    SignIn("comes every " + std::to_string(days));
+    Me().Give({{"PlayerLevel", {{"amount", 5}}}});
+    Me()["referrals"]["earned"] = 5000;
+    int visits = 0;
+    for (; visits < 10 && Me()["referrals"]["earned"]; ++visits) {
+      server.PassTime(days * 24 * 60 * 60);
+      SignIn("comes every " + std::to_string(days));
+      Ask(ServerCommands::DailyBonusCollect);
+      Ask("machine/info", {{"machineId", "KlVnr_5R"}});
+      Spin(5);
+    }
+    EXPECT_LT(visits, 10) << "every " << days;
+  }
+}
+
 // What he has reached by playing waits until he is at home.
 TEST_F(PromotionsOnServerTest, WhoeverPaysForATierHearsOfItWhereHeIs) {
   Ask("machine/info", {{"machineId", "KlVnr_5R"}});
