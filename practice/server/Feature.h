@@ -59,8 +59,8 @@ class Feature {
   // panels["lobbyFooter"].Add({{"name", "Gifting"}, {"assetId", "casino_footer/Footer_Gifting"}})
   // What clients show for it is "casino_widgets/Footer_Gifting".
   virtual void InLobby(Player& player, Json& panels) {}
-  // It appears before him, and he can be told one thing, or given one: coins come with the word of them. The rest comes
-  // on his next visits, and so do features whose turn it was not.
+  // It appears before him, and he can be told one thing, or given one: coins come with the word of them, which is a
+  // player.EventUntilSeen. The rest comes on his next visits, and so do features whose turn it was not.
   virtual void SettledInLobby(Player& player) {}
   // The first always comes: what a day begins with, and the coins that he has earned or was promised. What he has won
   // or has to answer follows, then what waits for him since player.TellLater, and news, with which the features take

@@ -69,14 +69,19 @@ bool Player::TellsOfPrize(const std::string& command, const Json& data) {
   return IsAward(command) || data["coinReward"].Long() > 0;
 }
 
-void Player::Event(const std::string& command, const Json& data) {
+void Player::Event(const std::string& command, const Json& data, const Json& extra) {
   // He may read his mail with the app closed, and would find more coins than he had.
   if (client == GameServer::nobody && TellsOfPrize(command, data)) return TellLater(command, data);
   if (!data["suppressPopup"].Bool() && !IsAward(command)) {
     ++events;
     if (isWayHome && !std::as_const(account)["machines"]["open"]) account["stoppedAt"] = server.Now();
   }
-  Say("EVENT", command, data);
+  Say("EVENT", command, data, extra);
+}
+void Player::EventUntilSeen(const std::string& command, const Json& data) {
+  const std::string id = server.NextId();
+  account["machines"]["unseen"][id] = {{"command", command}, {"data", data}, {"isHis", true}};
+  Event(command, data, {{"passThrough", id}});
 }
 
 void Player::EventAtHome(const std::string& command, const Json& data) {

@@ -51,7 +51,10 @@ class Player {
   void Update(const std::string& command, const Json& data = {}) { Say("UPDATE", command, data); }
   void Notify(const std::string& command, const Json& data = {}) { Say("NOTIFICATION", command, data); }
   // Clients present it as soon as they can, also between two spins.
-  void Event(const std::string& command, const Json& data = {});
+  void Event(const std::string& command, const Json& data = {}) { Event(command, data, {}); }
+  // The word of what he was just given without having asked for it. Whoever closes the app before that opens finds more
+  // coins than he had, and hears it again when he comes back.
+  void EventUntilSeen(const std::string& command, const Json& data);
   // One follows by itself in a moment, and counts already.
   void ExpectEvent() { ++events; }
   // The same for what can wait: nothing stops a player who spins, or who has been stopped twice since he came home. He
@@ -69,6 +72,7 @@ class Player {
   void BeginVisit(bool hasJustSignedIn = false);
   bool MayHearMore(bool isHis = false) const;
   void MayHearOneMore() { ++mostEvents; }
+  int HeardOnVisit() const { return events; }
   // The extra stands beside the data.
   void Say(const std::string& type, const std::string& command, Json data, const Json& extra = {});
 
@@ -78,6 +82,7 @@ class Player {
  private:
   friend class GameServer;
 
+  void Event(const std::string& command, const Json& data, const Json& extra);
   void Celebrate(const Json& deliverables, void (Player::*event)(const std::string& command, const Json& data));
 
   GameServer& server;

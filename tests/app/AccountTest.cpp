@@ -249,6 +249,9 @@ TEST_F(AccountTest, PaysForNobodyElse) {
   EXPECT_EQ(server.Coins(), 110'000) << "what he began with, and the thanks for connecting";
   IExternalServicesManager::Instance()->FacebookLogout();
   ConnectAs("ann");
+  ASSERT_TRUE(player->WaitFor("Popup_Reward_AccountMerged(Clone)")) << "the first time he went on before it opened";
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Button"));
   AwaitDelivery(coins + 50'000);
 }
 

@@ -291,6 +291,26 @@ TEST_F(EmailAccountTest, APhoneIsConfirmedWithACode) {
   EXPECT_FALSE(player->Find("Offers")->Get<Checkbox>()->CheckedState()) << "as the server has it";
 }
 
+// Some servers leave out what the app can know.
+TEST_F(EmailAccountTest, ACodeIsTakenThoughTheServerSaysLittleAboutIt) {
+  Open();
+  OpenAccount("AddPhone", "SmsEntry");
+  Fill("Phone", "5551234567");
+  player->Tap("Submit");
+  Await("SmsConfirm");
+  server.DistortNext("account/add/sms", "data.formatted", "null");
+  player->Tap("Submit");
+  Await("SmsCode");
+  ASSERT_TRUE(player->WaitFor("Resend", 90));
+  server.DistortNext("account/add/sms", "data", "{}");
+  ASSERT_TRUE(player->Tap("Resend"));
+  player->Watch(1);
+  Fill("Code", FromLetter("Your code is "));
+  player->Tap("Submit");
+  ExpectTheLobbyAgain();
+  EXPECT_TRUE(Player()->SmsAdded());
+}
+
 // His number brings coins, and what may be sent to it is another question.
 TEST_F(EmailAccountTest, TheServerAsksForANumberAndThenWhetherToUseIt) {
   Open();

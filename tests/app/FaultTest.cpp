@@ -26,6 +26,11 @@ class FaultTest : public AppTest, public testing::WithParamInterface<std::string
          world->SetFocused(true);
        }},
       {"SessionEnded", [&] { server.EndSessions(); }},
+      {"SessionEndedInAWord",
+       [&] {
+         server.DistortNext("IdleError", "data", "null");
+         server.EndSessions();
+       }},
       {"Closed",
        [&] {
          Kill();
@@ -60,7 +65,8 @@ class FaultTest : public AppTest, public testing::WithParamInterface<std::string
 };
 
 INSTANTIATE_TEST_SUITE_P(, FaultTest,
-                         testing::Values("ConnectionLost", "AnswerLost", "Paused", "SessionEnded", "Closed"),
+                         testing::Values("ConnectionLost", "AnswerLost", "Paused", "SessionEnded",
+                                         "SessionEndedInAWord", "Closed"),
                          [](const auto& test) { return test.param; });
 
 TEST_P(FaultTest, LeavesAnAppThatCanBePlayed) {

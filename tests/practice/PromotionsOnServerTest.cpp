@@ -151,11 +151,15 @@ TEST_F(PromotionsOnServerTest, CoinsComeWithTheWordOfThemHoweverSeldomAPlayerCom
       const auto hear = [&](const std::function<void()>& come) {
         std::int64_t told = 0;
         const std::int64_t before = Me().Has("Coins");
+        const auto send = server.send;
+        server.send = [&](GameServer::Client to, const std::string& text) {
+          const Json frame = Json::Parse(text);
+          const bool isHis = to == client && frame["type"].Text() == "EVENT";
+          for (const char* coins : {"coins", "coinReward", "spinReward"}) told += isHis * frame["data"][coins].Long();
+          send(to, text);
+        };
         come();
-        for (const auto& [command, frame] : heard[client]) {
-          if (frame["type"].Text() != "EVENT") continue;
-          for (const char* coins : {"coins", "coinReward", "spinReward"}) told += frame["data"][coins].Long();
-        }
+        server.send = send;
         knowsAlbum = knowsAlbum || Heard(ServerCommands::TriggerCardCollectFeatureUnlockedPopup);
         heard[client].clear();
         EXPECT_EQ(told, Me().Has("Coins") - before) << device << ", visit " << visit;
@@ -172,6 +176,40 @@ TEST_F(PromotionsOnServerTest, CoinsComeWithTheWordOfThemHoweverSeldomAPlayerCom
     }
     EXPECT_GT(all, 0) << device;
     EXPECT_TRUE(knowsAlbum) << device << ", and hears of other things, too";
+  }
+}
+
+// The coins are there, and he would never know where from.
+TEST_F(PromotionsOnServerTest, WhoeverClosesTheAppBeforeTheWordOfHisCoinsOpensHearsItAgain) {
+  server.isTalkative = false;
+  const std::int64_t before = Me().Has("Coins");
+  Me()["challenges"]["earned"] = 500;
+  for (const bool isSeen : {false, false, true}) {
+    SignIn("phone");
+    EXPECT_EQ(heard[client][ServerCommands::WelcomeBonusPromo]["data"]["coins"].Long(), 500);
+    if (!isSeen) unseen.clear();
+  }
+  SignIn("phone");
+  EXPECT_FALSE(Heard(ServerCommands::WelcomeBonusPromo));
+  EXPECT_EQ(Me().Has("Coins") - before, 500);
+}
+
+// He never comes home from one, and on each visit there is something else to hear first.
+TEST_F(PromotionsOnServerTest, WhoeverAlwaysClosesTheAppInAGameGetsTheCoinsForAFriendAllTheSame) {
+  server.isTalkative = false;
+  for (const int days : {1, 4}) {
+    SignIn("comes every " + std::to_string(days));
+    Me().Give({{"PlayerLevel", {{"amount", 5}}}});
+    Me()["referrals"]["earned"] = 5000;
+    int visits = 0;
+    for (; visits < 10 && Me()["referrals"]["earned"]; ++visits) {
+      server.PassTime(days * 24 * 60 * 60);
+      SignIn("comes every " + std::to_string(days));
+      Ask(ServerCommands::DailyBonusCollect);
+      Ask("machine/info", {{"machineId", "KlVnr_5R"}});
+      Spin(5);
+    }
+    EXPECT_LT(visits, 10) << "every " << days;
   }
 }
 

@@ -13,6 +13,7 @@ class ServerTest : public LogTest {
       const Json frame = Json::Parse(text);
       const std::string& command = frame["command"].Text();
       (command == asked ? answer : heard[to][command]) = frame;
+      if (const std::string& event = frame["passThrough"].Text(); !event.empty()) unseen.emplace_back(to, event);
     };
     server.describeContent = [] { return Json(); };
     server.isTalkative = true;
@@ -33,11 +34,14 @@ class ServerTest : public LogTest {
   }
   // Gives back the whole answer.
   const Json& Ask(const std::string& command, Json params = {}) {
+    SeeEvents();
     asked = command;
-    params["appToken"] = token;
-    const Json request = {{"command", command}, {"requestId", std::to_string(++requests)}, {"params", params}};
-    server.Hear(client, request.Write());
+    Send(client, command, std::move(params));
     return answer;
+  }
+  // As his app does when it shows them.
+  void SeeEvents() {
+    for (const auto& [to, event] : std::exchange(unseen, {})) Send(to, "event/acknowledge", {{"passThrough", event}});
   }
   Player& Me() { return *server.LastPlayer(); }
   // Shares out what there is for pets, and looks at the rooms. Until then he is asked at each visit.
@@ -50,8 +54,15 @@ class ServerTest : public LogTest {
   int client = 0;
   std::map<int, std::map<std::string, Json>> heard;  // what else the server has said last, by client and command
   Json answer;
+  std::vector<std::pair<int, std::string>> unseen;  // events, by client
 
  private:
+  void Send(int from, const std::string& command, Json params) {
+    params["appToken"] = token;
+    const Json request = {{"command", command}, {"requestId", std::to_string(++requests)}, {"params", params}};
+    server.Hear(from, request.Write());
+  }
+
   std::string token, asked;
   int requests = 0;
 };

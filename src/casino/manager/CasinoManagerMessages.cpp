@@ -16,7 +16,6 @@ static constexpr float longestHold = 10;  // seconds
 
 void CasinoManager::NetworkDataReceivedHandler(const INetworkData& message) {
   const INetworkData data = message["data"];
-  if (!data && startUp) return;
   Guard(*this, "serverTime", [&] {
     std::int64_t time;
     if (TakeValue(data["serverTime"], time)) ICasinoModel::Instance()->UpdateServerTime(time);

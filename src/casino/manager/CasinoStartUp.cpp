@@ -78,6 +78,7 @@ void CasinoStartUp::MessageReceived(const INetworkData& message) {
     // The player has only just come, and wants to play here.
     return INetworkManager::Instance()->SelectProxy(ServerProxy::RGS)->Connect();
   }
+  if (!data) return;
   heldMessages.push_back(message);
   if (command == ServerCommands::SplashScreenEvent) {
     TakeSplashScreen(data);

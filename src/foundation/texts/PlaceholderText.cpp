@@ -38,6 +38,7 @@ void PlaceholderText::SetText(const std::string& placeholderString, const std::s
 void PlaceholderNumberText::Describe(Fields& fields) {
   PlaceholderBaseText::Describe(fields);
   fields(NAMED(formatString, minimumDigitThreshold, shortenedIdentifier, returnFormat, round, keepZeroes));
+  fields(NAMED(textWithoutNumber));
 }
 
 std::string PlaceholderNumberText::Format(std::int64_t value) const {
@@ -49,15 +50,16 @@ std::string PlaceholderNumberText::Format(std::int64_t value) const {
 
 void PlaceholderNumberText::SetText(const std::string& placeholderString, std::int64_t value, bool initialize) {
   InitializeText(initialize);
-  Write(initialText, placeholderString, Format(value));
+  Write(value > 0 || textWithoutNumber.empty() ? initialText : textWithoutNumber, placeholderString, Format(value));
 }
 
 void DynamicTextImage::Describe(Fields& fields) {
-  fields("Textfield, InitialTextString", textfield, initialTextString);
+  fields("Textfield, InitialTextString, TextWithoutNumber", textfield, initialTextString, textWithoutNumber);
 }
 
 void DynamicTextImage::SetText(const std::string& value) {
-  if (textfield) textfield->SetText(ReplaceAll(initialTextString, "%DT%", value));
+  const std::string& text = value != "0" || textWithoutNumber.empty() ? initialTextString : textWithoutNumber;
+  if (textfield) textfield->SetText(ReplaceAll(text, "%DT%", value));
 }
 
 }  // namespace Vorq::Casino

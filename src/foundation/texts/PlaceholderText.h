@@ -34,7 +34,7 @@ class PlaceholderText final : public PlaceholderBaseText {
   void SetText(const std::string& placeholderString, const std::string& value, bool initialize = false);
 };
 
-// Shows one number.
+// Shows one number. Where 0 or less is nothing, there may be a text without: "WATCH A VIDEO: +%DT%", "WATCH A VIDEO".
 class PlaceholderNumberText final : public PlaceholderBaseText {
  public:
   void Describe(Fields& fields) override;
@@ -53,9 +53,10 @@ class PlaceholderNumberText final : public PlaceholderBaseText {
   std::string returnFormat = "0.#";
   bool round = true;
   bool keepZeroes = false;
+  std::string textWithoutNumber;
 };
 
-// Shows its text with a value in place of "%DT%".
+// Shows its text with a value in place of "%DT%". There may be another one for 0: "ADD EMAIL +%DT%", "ADD EMAIL".
 class DynamicTextImage final : public Component {
  public:
   void Describe(Fields& fields) override;
@@ -63,7 +64,7 @@ class DynamicTextImage final : public Component {
 
  private:
   Ref<Foundation::TextFieldWrapper> textfield;
-  std::string initialTextString;
+  std::string initialTextString, textWithoutNumber;
 };
 
 }  // namespace Vorq::Casino

@@ -12,6 +12,7 @@ class SessionEndTest : public HubTest, public testing::WithParamInterface<const 
  protected:
   void GetSentAway(const std::string& place) {
     SCOPED_TRACE(place);
+    if (place == "in a game") server.DistortNext(GetParam(), "data", "null");  // the name says it, too
     server.EndSessions(GetParam());
     const std::map<std::string, DialogType> dialogs = {{"IdleError", DialogType::ErrorConnectionTimeout},
                                                        {"ConcurrencyError", DialogType::ErrorConcurrency}};

@@ -41,3 +41,18 @@ TEST_F(PlaceholderTextTest, WritesNumbers) {
     EXPECT_EQ(Shown(), expected);
   }
 }
+
+// Servers leave out what they don't pay.
+TEST_F(PlaceholderTextTest, SpeaksOfNoCoinsWhereThereAreNone) {
+  auto& number = Load<PlaceholderNumberText>(R"("initialText": "VIDEO +%DT%", "textWithoutNumber": "VIDEO")");
+  for (const auto& [coins, expected] : std::map<int, std::string>{{-1, "VIDEO"}, {0, "VIDEO"}, {3, "VIDEO +3"}}) {
+    number.SetText(coins);
+    EXPECT_EQ(Shown(), expected);
+  }
+  object->Load(R"({ "components": [ { "Vorq.Casino.DynamicTextImage": {
+                    "Textfield": ".", "InitialTextString": "EMAIL +%DT%", "TextWithoutNumber": "EMAIL" } } ] })");
+  for (const auto& [coins, expected] : std::map<std::string, std::string>{{"0", "EMAIL"}, {"500", "EMAIL +500"}}) {
+    object->Get<DynamicTextImage>()->SetText(coins);
+    EXPECT_EQ(Shown(), expected);
+  }
+}

@@ -39,7 +39,7 @@ class BigWinner : public Feature {
     reward["coinReward"] = std::exchange(player["bigWinner"], {})["coins"];
     if (reward["coinReward"].Long() == 0) return;
     player.Give({{"Coins", {{"amount", reward["coinReward"]}}}});
-    player.Event(ServerCommands::TriggerPromoBigWinnerBonusRewardPopup, reward);
+    player.EventUntilSeen(ServerCommands::TriggerPromoBigWinnerBonusRewardPopup, reward);
   }
   void Begin(Player& player) {
     Json& own = player["bigWinner"];

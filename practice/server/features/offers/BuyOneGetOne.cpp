@@ -42,7 +42,7 @@ class BuyOneGetOne : public Feature {
     reward["coins"] = std::exchange(own["coins"], {});
     own["day"] = {};
     player.Give({{"Coins", {{"amount", reward["coins"]}}}});
-    player.Event(ServerCommands::TriggerPromoBOGORewardPopup, reward);
+    player.EventUntilSeen(ServerCommands::TriggerPromoBOGORewardPopup, reward);
   }
 };
 

@@ -160,7 +160,7 @@ class Challenges : public Feature {
   void PayForFormerOnes(Player& player) const {
     const Json earned = std::exchange(player["challenges"]["earned"], {});
     player.Give({{"Coins", {{"amount", earned}}}});
-    player.Event(WelcomeBonusPromo, {{"assetId", table["earned"]}, {"coins", earned}});
+    player.EventUntilSeen(WelcomeBonusPromo, {{"assetId", table["earned"]}, {"coins", earned}});
     // Whoever leaves them each evening, and closes the app in his game, would hear of nothing else.
     if (server->Now() > player["stoppedAt"].Long() + 2 * GameServer::day) player.MayHearOneMore();
   }

@@ -26,7 +26,10 @@ class Machines : public Feature {
   }
 
   void SigningIn(Player& player, Json&) override {
-    player["machines"]["open"] = {};
+    Json& own = player["machines"];
+    own["open"] = {};
+    const Json unseen = std::exchange(own["unseen"], {});
+    for (const auto& [id, news] : unseen.Members()) own["news"].Add(news);
     player.BeginVisit(true);
   }
   void SignedIn(Player& player) override {
@@ -54,6 +57,7 @@ class Machines : public Feature {
     if (kind == "PlayerLevel") SayHighestBet(player);
   }
   void EventSeen(Player& player, const std::string& passThrough) override {
+    std::erase_if(player["machines"]["unseen"].Members(), [&](const auto& news) { return news.first == passThrough; });
     const std::string id = passThrough.substr(passThrough.find(' ') + 1);
     if (!server->machines.contains(id)) return;
     std::erase_if(KeptAt(player, id)["praise"].Items(),
@@ -68,13 +72,22 @@ class Machines : public Feature {
     using enum Turn;
     for (const Turn turn : {First, Won, News, Offer}) {
       if (turn == News) TellWhatWaits(player);
-      const auto mayHear = [&] { return turn == First || player.MayHearMore(turn == Won); };
+      // Whoever always closes the app in a game never comes home from one, and has something else to hear first
+      // whenever he signs in. So every few days he gets one thing that he has won all the same, each time another one.
+      const bool neverComesHome = turn == Won && server->Now() > player["stoppedAt"].Long() + 4 * GameServer::day;
+      const bool isLate = neverComesHome && server->Today() >= player["machines"]["wonOn"].Long() + 4;
+      const int heard = player.HeardOnVisit();
+      const auto mayHear = [&] {
+        return turn == First || player.MayHearMore(turn == Won) || (isLate && player.HeardOnVisit() == heard);
+      };
       std::vector<const Feature*> features;
       server->Tell([&](Feature& feature) {
         if (feature.TurnFor(player) == turn) features.push_back(&feature);
       });
       // Some have news every day, and would always come before the others.
-      const auto first = turn == News ? static_cast<size_t>(player["machines"]["newsTurn"].Long()) : 0;
+      const bool takeTurns = turn == News || neverComesHome;
+      const char* const order = turn == News ? "newsTurn" : "wonTurn";
+      const auto first = takeTurns ? static_cast<size_t>(player["machines"][order].Long()) : 0;
       size_t asked = 0;
       for (; asked < features.size() && mayHear(); ++asked) {
         const Feature* const next = features[(first + asked) % features.size()];
@@ -82,19 +95,26 @@ class Machines : public Feature {
           if (&feature == next) feature.SettledInLobby(player);
         });
       }
-      if (turn == News) player["machines"]["newsTurn"] = (first + asked) % features.size();
+      if (takeTurns && asked > 0) player["machines"][order] = (first + asked) % features.size();
+      if (turn == Won && asked > 0) player["machines"]["wonOn"] = server->Today();
     }
   }
   // The oldest first, but of what he was given in a game, or with his app closed, he hears at once.
   static void TellWhatWaits(Player& player) {
-    const auto isPrize = [](const Json& news) { return Player::TellsOfPrize(news["command"].Text(), news["data"]); };
+    const auto isPrize = [](const Json& news) {
+      return news["isHis"].Bool() || Player::TellsOfPrize(news["command"].Text(), news["data"]);
+    };
     Json::List& waiting = player["machines"]["news"].Items();
     std::ranges::stable_partition(waiting, isPrize);
     while (!waiting.empty() && (isPrize(waiting.front()) || player.MayHearMore(true))) {
       Json news = std::move(waiting.front());
       waiting.erase(waiting.begin());
       if (news["data"]["player"]) news["data"]["player"] = player.Summary();  // his coins of then are long spent
-      player.Event(news["command"].Text(), news["data"]);
+      if (isPrize(news)) {
+        player.EventUntilSeen(news["command"].Text(), news["data"]);
+      } else {
+        player.Event(news["command"].Text(), news["data"]);
+      }
     }
   }
 

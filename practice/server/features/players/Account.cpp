@@ -57,7 +57,7 @@ class Account : public Feature {
     if (!IsToBeThanked(own)) return;
     own["isThanked"] = true;
     player.Give({{"Coins", {{"amount", table["connectionReward"]}}}});
-    player.Event(AccountMergedReward, {{"coins", table["connectionReward"]}});
+    player.EventUntilSeen(AccountMergedReward, {{"coins", table["connectionReward"]}});
   }
 
   Player* Recognize(const Json& request) override {

@@ -50,7 +50,7 @@ class Referrals : public Feature {
   void ThankForFriend(Player& player) const {
     const Json earned = std::exchange(player["referrals"]["earned"], {});
     player.Give({{"Coins", {{"amount", earned}}}});
-    player.Event(ServerCommands::WelcomeBonusPromo, {{"assetId", table["thanks"]}, {"coins", earned}});
+    player.EventUntilSeen(ServerCommands::WelcomeBonusPromo, {{"assetId", table["thanks"]}, {"coins", earned}});
   }
   bool IsNew(const Player& player) const {
     return player.Has("PlayerLevel") < server->UnlockLevel("levelForInviterRewards");

@@ -39,8 +39,9 @@ class Presents : public Feature {
       const Json present = coming.front();
       coming.erase(coming.begin());
       player.Give(present["rewards"]);
-      if (present["welcome"]) player.Event(ServerCommands::WelcomeBonusPromo, present["welcome"]);
-      if (present["firstDiamonds"]) player.Event(ServerCommands::TriggerDiamondOnboarding, present["firstDiamonds"]);
+      if (present["welcome"]) player.EventUntilSeen(ServerCommands::WelcomeBonusPromo, present["welcome"]);
+      if (present["firstDiamonds"])
+        player.EventUntilSeen(ServerCommands::TriggerDiamondOnboarding, present["firstDiamonds"]);
       return;
     }
     const Json* const present = NextMessage(player);

@@ -70,6 +70,8 @@ class AccountManagementPopupController final : public PopupComponentController {
     INetworkManager::Send(Integration::ValidateSmsRequest(countryCode, number));
   }
   void AddSmsHandler(const std::string& countryCode, const std::string& number, bool sendPromotions) {
+    // The answer may write it in another way.
+    for (auto* const screen : popup->Screens<SmsCodeEntryScreen>()) screen->SetNumber(countryCode + number);
     INetworkManager::Send(Integration::AddSmsRequest(countryCode, number, sendPromotions, verifyNumber));
   }
   void ResendSmsCodeHandler(const std::string& number) {
@@ -232,9 +234,10 @@ void AccountManagementPopupController::AwaitCode(const INetworkData& data) {
     if (data["formatted"]) screen->SetNumber(TextOf(data["formatted"]));
     screen->SetResendCode(Integration::ValueOr(data["nextCodeRequestTime"], std::int64_t{0}));
   }
-  if (!data["nextStep"]) return popup->Hide();  // the number counts as it is
-  const Screen next = AccountScreenTypes::ConvertStringToEnum(TextOf(data["nextStep"]));
-  if (next == popup->CurrentScreenType()) return popup->EnableInteraction();  // another code is on its way
+  const Screen shown = popup->CurrentScreenType();
+  if (!data["nextStep"] && shown != Screen::SmsCodeEntry) return popup->Hide();  // the number counts as it is
+  const Screen next = data["nextStep"] ? AccountScreenTypes::ConvertStringToEnum(TextOf(data["nextStep"])) : shown;
+  if (next == shown) return popup->EnableInteraction();  // another code is on its way
   if (next == Screen::EmailSignUp) popup->ShowDialog(Dialog::InternationalNumberEmailSignUp);
   ShowNext(next);
 }

@@ -15,7 +15,12 @@
 
 namespace Vorq::Casino {
 
-static std::string Minutes(std::int64_t milliseconds) { return std::to_string(milliseconds / 60000); }
+// The server may leave out for how long a game opens.
+static void ShowMinutes(const Ref<PlaceholderText>& text, std::int64_t milliseconds) {
+  if (!text) return;
+  text->SetText(std::to_string(milliseconds / 60000));
+  text->Owner().SetActive(milliseconds >= 60000);
+}
 static bool IsInGame() {
   return ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene() == ApplicationScene::Game;
 }
@@ -57,7 +62,7 @@ class IntegratedAdWatchPopup final : public PopupCTAComponent {
     Switch(watchToCollect, isAvailable && !IsInGame());
     Switch(watchToContinue, isAvailable && IsInGame());
     Switch(timeExpiredNoAds, !isAvailable);
-    if (gameUnlockText) gameUnlockText->SetText(Minutes(offer->UnlockTime));
+    ShowMinutes(gameUnlockText, offer->UnlockTime);
     if (isGame) ShowPicture(offer->GameId, gameUnlockIconParent);
     SetWatchAdMachineId(offer->GameId);
     ShowWatchAd(isAvailable);
@@ -104,16 +109,17 @@ class IntegratedAdRewardSuccessPopup final : public PopupCTAComponent {
     Switch(coinRewardParent, awardsCoins);
     Switch(earlyAccessParent, isEarly);
     Switch(gameUnlockedParent, isGame);
-    if (isBalls && bingoBallText) bingoBallText->SetText("B" + std::to_string(reward->AdReward));
+    const std::int64_t amount = reward->AdReward;  // 0 where the server doesn't tell it: then there are only pictures
+    if (isBalls && bingoBallText) bingoBallText->SetText(amount > 0 ? "B" + std::to_string(amount) : "B");
     if (awardsCoins && coinsAwardedText)
-      coinsAwardedText->SetText("*" + Integration::CoinUtils::ConvertNumberToCoinString(reward->AdReward));
+      coinsAwardedText->SetText(amount > 0 ? "*" + Integration::CoinUtils::ConvertNumberToCoinString(amount) : "");
     if (isEarly && earlyAccessText) earlyAccessText->Init();
     if (isEarly) ShowPicture(reward->GameId, earlyAccessIconParent);
     if (!isGame) return;
     rewardId = reward->RewardId;
     Switch(closeButton, false);  // the button opens the game
-    if (gameUnlockText && IIntegratedAdsProxy::Instance())
-      gameUnlockText->SetText(Minutes(IIntegratedAdsProxy::Instance()->GetAdRewardAmount(GameUnlock)));
+    if (const auto adverts = IIntegratedAdsProxy::Instance())
+      ShowMinutes(gameUnlockText, adverts->GetAdRewardAmount(GameUnlock));
     ShowPicture(reward->GameId, gameUnlockIconParent);
   }
   bool AwardsCoins() const { return awardsCoins; }

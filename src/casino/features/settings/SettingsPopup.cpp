@@ -135,9 +135,13 @@ void SettingsPopup::PlayerModelUpdateHandler() {
   const IPlayerModel& player = *Player();
   if (playerIDText) playerIDText->SetText(player.AccountId());
   if (connectAndWinText) connectAndWinText->SetText(CoinUtils::ConvertNumberToCoinString(player.AccountMergeReward()));
-  if (disclaimerText) disclaimerText->SetText(std::to_string(player.InviteMinimumLevelRequirement()));
   Write(freeCoinsPerInviteText, initialFreeCoinsPerInviteString,
         CoinUtils::ConvertNumberToCoinString(player.InviteBonus()));
+  const int level = player.InviteMinimumLevelRequirement();
+  if (disclaimerText) disclaimerText->SetText(std::to_string(level));
+  const bool arePaid = player.InviteBonus() > 0;
+  if (freeCoinsPerInviteText) freeCoinsPerInviteText->Owner().SetActive(arePaid);
+  if (disclaimerText) disclaimerText->Owner().SetActive(arePaid && level > 1);
   ShowSocialNetwork();
   ShowAccount();
   if (!profilePopup->ShownOrShowing()) profilePopup->SetData(player.Profile());  // the player may be writing in it
@@ -152,7 +156,8 @@ void SettingsPopup::ShowSocialNetwork() {
   Switch(facebookLogoutButton, isConnected);
   Allow(switchAccountsButton, !isConnected);
   Allow(inviteFacebookButton, isConnected);
-  if (connectAndWinContainer) connectAndWinContainer->SetActive(!isConnected && !Player()->FacebookRewardClaimed());
+  const bool isPaid = Player()->AccountMergeReward() > 0 && !Player()->FacebookRewardClaimed();
+  if (connectAndWinContainer) connectAndWinContainer->SetActive(!isConnected && isPaid);
 }
 
 void SettingsPopup::ShowAccount() {
