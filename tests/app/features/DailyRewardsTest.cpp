@@ -68,7 +68,7 @@ class DailyRewardsTest : public AppTest {
     server.DistortNext("TriggerDailyBonusPurchase", "data", R"({"productType": "DailyCountdown", "multiplier": 1,
         "wheelAmounts": [1500, 4000, 2000, 10000, 1500, 5000, 2500, 7500, 2000, 4000, 3000, 50000], "duration": 600000,
         "product": {"id": "daily_again", "productId": "daily_again", "storeId": "", "deliverables": {"DailyCountdown": {"amount": 1}},
-                    "priceList": {"Diamonds": {"currency": "Diamonds", "amount": 3}}}})");
+                    "priceList": {"Diamonds": {"currency": "Diamonds", "amount": 2}}}})");
     ASSERT_TRUE(player->Tap("Turn"));
     AwaitResult();
     ASSERT_TRUE(player->Tap("Button"));
@@ -311,13 +311,13 @@ TEST_F(DailyRewardsTest, OneMoreTurnIsSoldWhereverItIsOffered) {
     return TextOf("DailyBonus_Offer(Clone)/Turn");
   };
   EXPECT_EQ(priceAfter(30), "SPIN FOR D30") << "it says what is sold now";
-  priceAfter(3);
+  priceAfter(2);
   const auto diamonds = Player()->DiamondBalance();
   ASSERT_TRUE(player->Tap("Turn"));
-  EXPECT_TRUE(player->WaitUntil([&] { return Player()->DiamondBalance() == diamonds - 3; }, 10));
+  EXPECT_TRUE(player->WaitUntil([&] { return Player()->DiamondBalance() == diamonds - 2; }, 10));
   priceAfter(30);
   player->Watch(3);
-  EXPECT_EQ(TextOf("DailyBonus_Offer(Clone)/Turn"), "SPIN FOR D3") << "it turns as it was sold";
+  EXPECT_EQ(TextOf("DailyBonus_Offer(Clone)/Turn"), "SPIN FOR D2") << "it turns as it was sold";
 }
 
 TEST_F(DailyRewardsTest, ATurnIsSoldOnceWhileTheServerHasYetToTellOfIt) {
@@ -326,13 +326,13 @@ TEST_F(DailyRewardsTest, ATurnIsSoldOnceWhileTheServerHasYetToTellOfIt) {
   const auto diamonds = Player()->DiamondBalance();
   server.DistortNext("PurchaseDailyBonus", "command", "\"Lost\"");
   ASSERT_TRUE(player->Tap("Turn"));
-  ASSERT_TRUE(player->WaitUntil([&] { return Player()->DiamondBalance() == diamonds - 3; }, 10));
+  ASSERT_TRUE(player->WaitUntil([&] { return Player()->DiamondBalance() == diamonds - 2; }, 10));
   const auto state = ICasinoModel::Instance()->ApplicationStateModel();
   ASSERT_TRUE(player->WaitUntil([&] { return !state->DialogShowing(); }));
   player->Watch(0.5f);
   player->Tap("Turn");
   player->Watch(3);
-  EXPECT_EQ(Player()->DiamondBalance(), diamonds - 3);
+  EXPECT_EQ(Player()->DiamondBalance(), diamonds - 2);
   ICasinoModel::Instance()->NetworkDataReceivedHandler(
       FromJson(R"({"command": "PurchaseDailyBonus", "data": {"delivered": {"total": 4000, "winningIndex": 2}}})"));
   AwaitResult();

@@ -433,10 +433,13 @@ TEST_F(OffersTest, TheStoreShowsWhatIsOnItsPages) {
     ASSERT_TRUE(player->WaitFor("Store_Default(Clone)"));
     player->Watch(1);
   };
-  const std::string treasures = page("Tab1", 1000, R"(, "CardCollectBoosterPackSmall": {"amount": 1})");
+  const std::string treasures = page("Tab1", 1000, R"(, "CardCollectBoosterPackSmall": {"amount": 1},
+      "CardCollectBoosterPackLarge": {"amount": 2}, "VIPXP": {"amount": 1500})");
   open(treasures);
   EXPECT_EQ(TextOf("CoinsBest(Clone)/Amount"), "1,000") << "the page that the player had chosen is gone";
-  EXPECT_TRUE(player->Find("CoinsBest(Clone)/Cards"));
+  EXPECT_EQ(TextOf("CoinsBest(Clone)/Small") + TextOf("CoinsBest(Clone)/Large") + TextOf("CoinsBest(Clone)/Vip"),
+            "+1+2+1,500");
+  EXPECT_FALSE(player->Find("HighRoller")) << "there is nothing to be had";
   ASSERT_TRUE(player->Tap("Close"));
   player->Watch(1);
   open(treasures + ", " + page("Tab2", 2000, ""));
@@ -445,7 +448,7 @@ TEST_F(OffersTest, TheStoreShowsWhatIsOnItsPages) {
   ASSERT_TRUE(player->Tap("HighRoller"));
   player->Watch(1);
   EXPECT_EQ(TextOf("CoinsBest(Clone)/Amount"), "2,000");
-  EXPECT_FALSE(player->Find("CoinsBest(Clone)/Cards")) << "only the other pack brings some";
+  EXPECT_FALSE(player->Find("CoinsBest(Clone)/Goods")) << "only the other pack brings some";
   sell(treasures + ", " + page("Tab2", 3000, ""));
   player->Watch(1);
   EXPECT_EQ(TextOf("CoinsBest(Clone)/Amount"), "3,000") << "the server sells something else by now";
