@@ -270,6 +270,11 @@ bool GameController::TransitionToNextLocation() {
   return true;
 }
 
+void GameController::LeadOn(const std::string& location) {
+  if (!featureNameForwarder || currentGameScene.As<IScene>() != nextScene) return;
+  featureNameForwarder->OnGameLocationChanged({nextGameName, nextGameName, location});
+}
+
 bool GameController::LeadsHome() const {
   return featureNameForwarder && nextGameName == featureNameForwarder->defaultFeature;
 }
