@@ -375,7 +375,13 @@ void GameController::TakeControl(const std::vector<GameControlReason>& reasons) 
     }
   }
   hasControl = true;
-  TakingControl(gameName, std::count(reasons.begin(), reasons.end(), GameControlReason::InitialLoad) > 0);
+  const bool isFirst = std::count(reasons.begin(), reasons.end(), GameControlReason::InitialLoad) > 0;
+  TakingControl(gameName, isFirst);
+  // It has opened where the last spin was played, because something was saved there. Where nothing of that goes on, the
+  // player follows the spin.
+  const auto playable = currentGameScene.As<IPlayableGameScene>();
+  const bool isPending = transitionController && transitionController->TransitionPending();
+  if (isFirst && isPending && playable && playable->AwaitsPlay()) TransitionToNextLocation();
 }
 
 void GameController::ReleaseControl(GameControlReason reason) {

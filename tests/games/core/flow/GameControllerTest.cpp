@@ -377,6 +377,15 @@ TEST_F(GameWithTransitions, OpensInASceneThatIsOnlyPassedThrough) {
   EXPECT_EQ(Cabinet().autoPlay, "spin");
 }
 
+TEST_F(GameWithTransitions, FollowsTheLastSpinWhereNothingThatWasSavedGoesOn) {
+  Load();
+  Flow("outro ").finishesAtOnce = Flow("intro ", "FreeGames").finishesAtOnce = true;
+  Server().Send(R"({"command":"machine/info","requestId":"1","data":{"machineInfo":{"PowerHitData":{}},
+      "lastSpin":{"Location":{"Game":"Base"},"NextLocation":{"Game":"FreeGames"}}}})");
+  EXPECT_EQ(Shown(), "FreeGames Sky");
+  EXPECT_EQ(Cabinet().autoPlay, "spin");
+}
+
 TEST_F(GameWithTransitions, LetsThePlayerGoWhenAWayIsCalledOff) {
   Open();
   Play();
