@@ -28,7 +28,10 @@ void DashController::UpdateData(const INetworkData& message) {
     });
     BetsChangedHandler();
   }
-  if (command == ServerCommands::BetStopsUpdate) {
+  if (Integration::IsSpin(command)) {
+    const INetworkData win = data["spinResult"]["SpinResult"]["Winnings"]["Total"];
+    winMeter->TakeReply(ValueOr(win, std::int64_t{0}), ValueOr(data["player"]["coins"], std::int64_t{0}));
+  } else if (command == ServerCommands::BetStopsUpdate) {
     ChangeBetStops(data["BetStops"]);
     if (data["machineInfo"]["betUpMessageArray"]) ReadBetUpMessages(data);  // else the old ones hold
   } else if (command == ServerCommands::MaxBetStopUpdate) {
@@ -76,6 +79,7 @@ void DashController::OpenMachine(const INetworkData& data) {
   TakeValue(data["machineInfo"]["NumLines"], numLines);
   bets.SetMachine(currentGameId, data);
   winMeter->Clear();  // of what another machine has paid
+  winMeter->BeginBet();
   ReopenLastSpin(data);
   if (nextBetUnlockTooltip) {
     nextBetUnlockTooltip->SetHeader(TextOf(data["betHeaderMessage"]));

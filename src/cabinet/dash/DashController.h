@@ -140,7 +140,7 @@ class DashController : public Foundation::AnimatedComponent {
   void DisableBetButtons();
   void UpdateSpinButtonSkin();
   void HideSpinNowAnimation();
-  void StartSpinHandler() { winMeter->ignoreNextRollup = false; }
+  void StartSpinHandler();
   void RollupStartedHandler(float duration);
   void RollupCompleteHandler(bool) { EnableBetButtons(); }
   void DefaultBehaviorRestoredHandler(const std::string& buttonName);

@@ -93,6 +93,11 @@ void DashController::AllDataReceived() {
 // Whoever presses STOP may let go when it is SPIN already. He wants no further spin.
 bool DashController::IsMeantForSpin() const { return touchBefore == 0 || touchBefore != Touch::Current(); }
 
+void DashController::StartSpinHandler() {
+  winMeter->ignoreNextRollup = false;
+  if (!FreePlay()) winMeter->BeginBet();
+}
+
 void DashController::SpinButtonClickHandler(Foundation::IAnalyticButton&) {
   if (ButtonIsAvailable(Spin)) {
     HideSpinNowAnimation();

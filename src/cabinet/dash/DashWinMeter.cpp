@@ -48,7 +48,30 @@ int DashWinMeter::ThresholdOf(std::int64_t totalWager) const {
   return threshold ? threshold->winThresholdId : currentSpin.WinThreshold;
 }
 
+// A reply that says once more what came before brings no coins.
+void DashWinMeter::TakeReply(std::int64_t win, std::int64_t coins) {
+  const std::int64_t received = coins - std::exchange(coinsBefore, coins);
+  if (std::exchange(isNewBet, false)) {
+    wonByBet = win;
+    countedOfBet = 0;
+  } else {
+    countedOfBet = std::max(countedOfBet, wonByBet);
+    wonByBet += std::min(win, std::max<std::int64_t>(0, received));
+  }
+}
+
+// Not every server says with a bonus what the spin and other bonuses have won before.
+void DashWinMeter::AddWhatCameBefore() {
+  if (useMultiplierInWinMeter) return;
+  const auto win = static_cast<std::int64_t>(currentSpin.SpinWinnings);
+  const std::int64_t least = std::min(countedOfBet + win, wonByBet);
+  if (least > Winnings())
+    (incrementScore ? currentSpin.TotalWinnings : currentSpin.SpinWinnings) = static_cast<double>(least);
+  countedOfBet = Winnings();
+}
+
 float DashWinMeter::PlayWinAnimation(std::int64_t totalWager) {
+  AddWhatCameBefore();
   const bool isSkipped = std::exchange(ignoreNextRollup, false) || rollupDisabled || currentSpin.SpinWinnings <= 0;
   float duration = 0;
   if (!isSkipped && Running()) {

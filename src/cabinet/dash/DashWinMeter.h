@@ -20,6 +20,10 @@ class DashWinMeter : public Component {
   float PlayWinAnimation(std::int64_t totalWager);
   // Brings it to its end at once.
   void SlamRollup();
+  // The next reply is that of another bet.
+  void BeginBet() { isNewBet = true; }
+  // What a reply has won, and the coins that the player has now.
+  void TakeReply(std::int64_t win, std::int64_t coins);
   // Stops the celebration and a count that is under way.
   void InterruptRollup();
   bool WinAnimationActive() const { return winAnimationActive; }
@@ -56,6 +60,7 @@ class DashWinMeter : public Component {
   std::int64_t StartAmount() const;
   int ThresholdOf(std::int64_t totalWager) const;
   void ShowAmount(std::int64_t amount);
+  void AddWhatCameBefore();
   Routine Fade(float alpha, float duration, float delay);
   Routine Blink(float interval, float flashDuration);
   void CountedHandler() { Complete(false); }
@@ -67,6 +72,8 @@ class DashWinMeter : public Component {
   std::vector<Ref<WinThresholds>> winThresholds;  // the highest priority last
   RoutineHandle count, fade, blink;
   bool winAnimationActive = false;
+  bool isNewBet = false;
+  std::int64_t wonByBet = 0, countedOfBet = 0, coinsBefore = 0;
 };
 
 }  // namespace Vorq::Cabinet

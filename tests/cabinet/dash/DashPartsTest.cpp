@@ -64,6 +64,34 @@ TEST_F(DashPartsTest, TheWinMeterCountsForAsLongAsTheWinIsCelebrated) {
   EXPECT_EQ(Diary(), "started 0 complete ") << "nothing ends before it begins, or the next spin would start within";
 }
 
+// Some servers tell only what the bonus itself has won.
+TEST_F(DashPartsTest, TheWinMeterKeepsWhatABetHasWonBeforeABonus) {
+  SceneObject& win = cabinet.Template("Dash")->Child("Body")->Child("Win")->Copy(stage);
+  const auto meter = win.Get<DashWinMeter>();
+  const auto shown = [&](double total, double spin) {
+    meter->currentSpin = {.TotalWinnings = total, .SpinWinnings = spin};
+    meter->PlayWinAnimation(100);
+    meter->SlamRollup();
+    return win.Child("Amount")->Get<Label>()->text;
+  };
+  meter->BeginBet();
+  meter->TakeReply(500, 10'500);
+  EXPECT_EQ(shown(0, 500), "500");
+  meter->incrementScore = true;
+  meter->TakeReply(300, 10'800);
+  EXPECT_EQ(shown(100, 100), "600") << "the first of two presents";
+  EXPECT_EQ(shown(300, 200), "800");
+  meter->TakeReply(300, 10'800);
+  EXPECT_EQ(shown(300, 300), "800") << "said once more";
+  meter->TakeReply(0, 10'800);
+  EXPECT_EQ(shown(0, 0), "800") << "a bonus of nothing";
+  meter->incrementScore = false;
+  EXPECT_EQ(shown(300, 300), "800") << "at home";
+  meter->BeginBet();
+  meter->TakeReply(50, 10'750);
+  EXPECT_EQ(shown(0, 50), "50");
+}
+
 // The player has left the game while it came to its end.
 TEST_F(DashPartsTest, TheWinMeterTakesItsSoundsAlong) {
   SceneObject& win = cabinet.Template("Dash")->Child("Body")->Child("Win")->Copy(stage);

@@ -270,6 +270,11 @@ bool GameController::TransitionToNextLocation() {
   return true;
 }
 
+void GameController::LeadOn(const std::string& location) {
+  if (!featureNameForwarder || currentGameScene.As<IScene>() != nextScene) return;
+  featureNameForwarder->OnGameLocationChanged({nextGameName, nextGameName, location});
+}
+
 bool GameController::LeadsHome() const {
   return featureNameForwarder && nextGameName == featureNameForwarder->defaultFeature;
 }
@@ -370,7 +375,13 @@ void GameController::TakeControl(const std::vector<GameControlReason>& reasons) 
     }
   }
   hasControl = true;
-  TakingControl(gameName, std::count(reasons.begin(), reasons.end(), GameControlReason::InitialLoad) > 0);
+  const bool isFirst = std::count(reasons.begin(), reasons.end(), GameControlReason::InitialLoad) > 0;
+  TakingControl(gameName, isFirst);
+  // It has opened where the last spin was played, because something was saved there. Where nothing of that goes on, the
+  // player follows the spin.
+  const auto playable = currentGameScene.As<IPlayableGameScene>();
+  const bool isPending = transitionController && transitionController->TransitionPending();
+  if (isFirst && isPending && playable && playable->AwaitsPlay()) TransitionToNextLocation();
 }
 
 void GameController::ReleaseControl(GameControlReason reason) {

@@ -30,6 +30,8 @@ class GameController : public Component, public virtual Integration::IGameContro
   // True when that is in another scene.
   bool TransitionToNextLocation() override;
   bool LeadsHome() const override;
+  // For a bonus that ends without a reply. One that has named another place counts.
+  void LeadOn(const std::string& location);
   // Every way there leads through here. Whoever comes home has seen all that had led him away, and the server hears of
   // it: otherwise the game would open there again.
   void ArriveAtNextLocation();

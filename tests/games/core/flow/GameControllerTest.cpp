@@ -2,6 +2,7 @@
 #include "TestSounds.h"
 #include "foundation/audio/AudioManager.h"
 #include "games/core/flow/StaticObjectManager.h"
+#include "games/core/flow/locations/DelayedSetNextGameLocation.h"
 #include "games/core/flow/locations/GameLocationManager.h"
 #include "games/core/flow/requests/DelayedSendPresentationCompleteRequest.h"
 #include "games/core/flow/scenes/ReelSceneController.h"
@@ -173,6 +174,26 @@ TEST_F(PlayedGame, GoesToFreeGamesAndBack) {
   EXPECT_EQ(Shown(), "BaseGame");
   EXPECT_TRUE(Game().SceneHasControl());
   EXPECT_EQ(Server().TakeRequests(), "machine/presentationComplete");
+}
+
+// All that a bonus holds may have come with the spin that led there.
+TEST_F(PlayedGame, LeavesABonusThatEndsWithoutAReply) {
+  Open();
+  GameLocationManager::Instance()->Destroy();
+  Frames(1);
+  auto& step = stage.Add<DelayedSetNextGameLocation>();
+  step.yieldsToServer = true;
+  for (const bool isReplied : {false, true}) {
+    Play();
+    Answer("FreeGames");
+    Reels().Stop();
+    EXPECT_EQ(Shown(), "FreeGames Sky");
+    if (isReplied) Answer("Base", "FreeGames");
+    step.nextLocation = isReplied ? "FreeGames" : "Base";
+    step.PerformDelayAction({});
+    Game().TransitionToNextLocation();
+    EXPECT_EQ(Shown(), "BaseGame");
+  }
 }
 
 // Where a flow waits for the way into a feature, the dash would stay off for good.
@@ -353,6 +374,15 @@ TEST_F(GameWithTransitions, OpensInASceneThatIsOnlyPassedThrough) {
       "lastSpin":{"Location":{"Game":"Base"},"NextLocation":{"Game":"FreeGames"}}}})");
   EXPECT_EQ(Shown(), "FreeGames Sky");
   EXPECT_TRUE(Game().SceneHasControl());
+  EXPECT_EQ(Cabinet().autoPlay, "spin");
+}
+
+TEST_F(GameWithTransitions, FollowsTheLastSpinWhereNothingThatWasSavedGoesOn) {
+  Load();
+  Flow("outro ").finishesAtOnce = Flow("intro ", "FreeGames").finishesAtOnce = true;
+  Server().Send(R"({"command":"machine/info","requestId":"1","data":{"machineInfo":{"PowerHitData":{}},
+      "lastSpin":{"Location":{"Game":"Base"},"NextLocation":{"Game":"FreeGames"}}}})");
+  EXPECT_EQ(Shown(), "FreeGames Sky");
   EXPECT_EQ(Cabinet().autoPlay, "spin");
 }
 

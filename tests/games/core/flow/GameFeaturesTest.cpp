@@ -151,6 +151,34 @@ TEST_F(GameFeaturesTest, TakeTurnsWithTheReels) {
   locations.DataReceived({"Base", "Pick", "Base"});
   stage.Child("I")->Get<TestStep>()->Finish();
   EXPECT_EQ(Diary(), "c!Wall");
+
+  locations.DataReceived({"Free", "Pick", "Pick"});
+  scene.TakeControl({GameControlReason::Transition});
+  EXPECT_EQ(Diary(), "I") << "free games have led here";
+  EXPECT_EQ(Cabinet().dash, "disabled");
+}
+
+// Dice roll over a table in a scene of its own, which comes along with the place.
+TEST_F(GameFeaturesTest, BringTheirScenesAlsoAfterEachOther) {
+  Open();
+  SceneObject& object = stage.AddChild("Scene", false);
+  auto& features = object.Add<FeatureController>();
+  features.featureNameDataForwarder = Game().featureNameForwarder;
+  for (const char* name : {"Pick", "Dice"}) {
+    auto& feature = object.AddChild(name).Add<ShortFeature>();
+    feature.featureName = name;
+    feature.introFlow = &Step("I");
+    features.features.push_back(&feature);
+    Game().loadedScenesManager->scenesByGame.push_back({name, "BaseGame"});
+  }
+  Game().loadedScenesManager->additionalScenesByGame.push_back({"Dice", "Sky"});
+  object.SetActive(true);
+  Answer("Pick");
+  features.TransitionToNextFeature();
+  Answer("Dice", "Pick");
+  EXPECT_EQ(Shown(), "BaseGame");
+  stage.Child("I")->Get<TestStep>()->Finish();
+  EXPECT_EQ(Shown(), "BaseGame Sky");
 }
 
 TEST_F(GameFeaturesTest, AskReelsAndControl) {

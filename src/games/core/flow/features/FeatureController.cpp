@@ -1,5 +1,6 @@
 #include "FeatureController.h"
 
+#include "games/core/flow/GameController.h"
 #include "games/core/flow/locations/GameLocationManager.h"
 
 namespace Games::Shared {
@@ -33,6 +34,8 @@ bool FeatureController::TransitionToNextFeature() {
     AllFeaturesComplete(ended ? ended->FeatureName() : "");
     return true;
   }
+  // After a spin the scenes that it needs have come already, but not after another feature.
+  if (const auto game = GameController::Instance(); game && ended) game->TransitionToNextLocation();
   begun->TakeControl({GameControlReason::Transition});
   if (const auto locations = GameLocationManager::Instance()) locations->MoveToNextLocation();
   begun->TransitionToFeature();

@@ -1,6 +1,7 @@
 #include "DelayedSetNextGameLocation.h"
 
 #include "GameLocationManager.h"
+#include "games/core/flow/GameController.h"
 
 namespace Games::Shared {
 
@@ -21,6 +22,8 @@ void DelayedSetNextGameLocation::Perform() {
       manager->SetGameLocation(currentLocation, nextLocation, true);
     }
   }
+  const auto game = GameController::Instance();
+  if (!manager && yieldsToServer && game) game->LeadOn(nextLocation);
   Finish();
 }
 

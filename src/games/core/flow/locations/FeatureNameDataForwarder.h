@@ -34,6 +34,7 @@ class FeatureNameDataForwarder : public Component,
   std::string PreviousLocation() const { return data ? data->PreviousLocation : ""; }
   std::string CurrentLocation() const { return data ? data->CurrentLocation : ""; }
   std::string NextLocation() const { return data ? data->NextLocation : ""; }
+  void OnGameLocationChanged(const GameLocationData& location);
 
   std::string defaultFeature = "Base";  // where a machine starts that was never played
   bool parseSceneName = false;          // the reply's names of scenes count, not those of locations
@@ -47,8 +48,6 @@ class FeatureNameDataForwarder : public Component,
                                          std::string& nextLocation);
 
  private:
-  void OnGameLocationChanged(const GameLocationData& location);
-
   std::optional<GameLocationData> data;
 };
 

@@ -40,13 +40,28 @@ bool ReelsceneControllerWithFeatures::AllowGameExit() const {
   return ReelSceneController::AllowGameExit() && !CurrentFeature() && !NextFeature();
 }
 
+// A bonus in another scene may lead to a feature of this one, and so may the spin before the game was closed.
+void ReelsceneControllerWithFeatures::TakeControl(const std::vector<GameControlReason>& reasons) {
+  ReelSceneController::TakeControl(reasons);
+  const bool hasJustCome = std::ranges::any_of(reasons, [](GameControlReason reason) {
+    return reason == GameControlReason::Transition || reason == GameControlReason::InitialLoad;
+  });
+  if (!hasJustCome || intermediarySceneHelper || CurrentFeature() || !NextFeature()) return;
+  ICabinetManager::Instance()->DisableDash();
+  StartNextFeature();
+}
+
+void ReelsceneControllerWithFeatures::StartNextFeature() {
+  ICasinoManager::Instance()->AllowPopups(false, false);  // they would cover what it shows
+  featureController->TransitionToNextFeature();
+}
+
 void ReelsceneControllerWithFeatures::PostSpinDelayFinished(IDelayElement& step) {
   if (NextFeature() == CurrentFeature()) return ReelSceneController::PostSpinDelayFinished(step);
   playCurrentlyExecuting = false;
   ICasinoManager::Instance()->PauseTournamentPanelUpdates(false);
   InvokeAllPlayElementsFinished();
-  ICasinoManager::Instance()->AllowPopups(false, false);  // they would cover what it shows
-  featureController->TransitionToNextFeature();
+  StartNextFeature();
 }
 
 void ReelsceneControllerWithFeatures::FeaturesComplete(const std::string& lastFeature) {

@@ -21,6 +21,7 @@ class ReelsceneControllerWithFeatures : public ReelSceneController {
   bool PerformPlay() override;
   bool Slam() override;
   bool AllowGameExit() const override;
+  void TakeControl(const std::vector<GameControlReason>& reasons) override;
 
   Ref<FeatureController> featureController;
   std::vector<FeatureCompleteFlow> featureCompleteFlows;  // after the last of the features
@@ -37,6 +38,7 @@ class ReelsceneControllerWithFeatures : public ReelSceneController {
   virtual void FeaturesCompleteFlowFinished(IDelayElement&);
 
  private:
+  void StartNextFeature();
   Ref<IFeature> CurrentFeature() const { return featureController ? featureController->CurrentFeature() : nullptr; }
   Ref<IFeature> NextFeature() const { return featureController ? featureController->NextFeature() : nullptr; }
 };

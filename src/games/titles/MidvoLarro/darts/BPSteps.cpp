@@ -45,6 +45,7 @@ void DelayedPresentMultiplier::Perform() {
   const auto place = std::ranges::find(multipliersToPresent, next) - multipliersToPresent.begin();
   if (next <= 1 || next == MultiplierOf(currentRound) || place >= std::ssize(multiplierPresentationDelays))
     return Finish();
+  for (const Ref<Label>& text : multiplierTexts) text->text = std::to_string(next) + "x";
   const DelayObject presentation = multiplierPresentationDelays[static_cast<size_t>(place)];
   presentation->PerformDelayAction({this, &DelayedPresentMultiplier::OnMultiplierPresentationComplete});
 }

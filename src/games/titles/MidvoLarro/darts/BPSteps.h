@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/text/Label.h"
 #include "games/bonuses/picks/cycles/PickListeners.h"
 #include "games/core/data/generic/GenericDataForwarder.h"
 #include "games/core/steps/DelayObject.h"
@@ -31,13 +32,16 @@ class DelayedPresentMultiplier : public Shared::Step,
                                  public virtual Shared::ICurrentPickCycleIndexDataListener,
                                  public virtual Shared::IRoundsRemainingListener {
  public:
-  void Describe(Fields& fields) override { fields(NAMED(bonusConstants, multiplierPresentationDelays)); }
+  void Describe(Fields& fields) override {
+    fields(NAMED(bonusConstants, multiplierPresentationDelays, multiplierTexts));
+  }
 
   void UpdataCurrentCycleIndex(int cycle) override { currentRound = cycle; }
   void UpdateRoundsRemaining(int rounds) override { roundsRemaining = rounds; }
 
   Ref<Shared::GenericDataForwarderBase> bonusConstants;
   std::vector<Shared::DelayObject> multiplierPresentationDelays;  // for each multiplier above 1, as they follow
+  std::vector<Ref<Label>> multiplierTexts;                        // where they say it
 
  protected:
   void OnCreated() override;
