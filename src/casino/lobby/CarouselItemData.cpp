@@ -107,7 +107,7 @@ CarouselTournamentSelectItemData::CarouselTournamentSelectItemData(const INetwor
 }
 
 void CarouselTournamentSelectItemData::SetTournamentConfiguration(const TournamentConfiguration& configuration) {
-  PayoutPlacings = configuration.PayoutPlacings;
+  PayoutPlacings = configuration.WinnersText();
   RoomSize = configuration.RoomSize;
   UnlockLevel = configuration.UnlockLevel;
 }

@@ -99,7 +99,7 @@ class CarouselTournamentSelectItemData : public CarouselLockableItemData {
   void SetTournamentConfiguration(const TournamentConfiguration& configuration);
 
   Casino::TournamentType TournamentType = Casino::TournamentType::None;
-  std::int64_t PayoutPlacings = 0;
+  std::string PayoutPlacings;  // "5", or "25%"
   int RoomSize = 0;
 };
 

@@ -20,7 +20,7 @@ class TournamentSelectItem final : public LockableItem {
       infoContainer->SetActive(tournament->State != CarouselTournamentSelectItemData::StateUnderMaintenance);
     }
     if (userCountText) userCountText->SetText(std::to_string(tournament->RoomSize));
-    if (winnerCountText) winnerCountText->SetText(std::to_string(tournament->PayoutPlacings));
+    if (winnerCountText) winnerCountText->SetText(tournament->PayoutPlacings);
   }
 
   bool OnItemClick() override {

@@ -467,7 +467,7 @@ TEST_F(ChallengesTest, AnyNumberOfThemOpensTheChest) {
       std::string tasks;
       for (int task = 0; task < count; ++task) {
         tasks += fmt::format(R"({}{{"id": "{}", "description": "Win", "progress": "1", "reward": 100, "complete": true,
-                                    "rewardCollected": {}, "percentComplete": 100, "iconAssetId": "a/b"}})",
+                                    "rewardCollected": {}, "percentComplete": 100, "iconAssetId": "casino_dailychallenges/Icon_Win"}})",
                              task ? ", " : "", task, task < collected);
       }
       Challenges()->UpdateData(FromJson(fmt::format(

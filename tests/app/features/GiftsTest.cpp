@@ -141,7 +141,7 @@ TEST_F(GiftsTest, SaysWhenTheMysteryPrizeCanBeHad) {
     return player->Find("Row_Mystery(Clone)/Button_CTA")->Get<Foundation::AnalyticButton>()->EnabledState();
   };
   EXPECT_FALSE(mayCollect());
-  EXPECT_NE(TextOf("Row_Share(Clone)").find("700"), std::string::npos);
+  EXPECT_NE(TextOf("SimpleTextField_CoinAmount").find("700"), std::string::npos);
   EXPECT_TRUE(player->WaitUntil(mayCollect, 8));
 }
 

@@ -205,9 +205,14 @@ void DailyChallengesProgressChest::PlayChestAnimation(const std::string& stateNa
   chestAnimator->Evaluate();
 }
 
+void DailyChallengesProgressChest::ShowHint(bool show) {
+  if (!hint) return;
+  hint->SetActive(show);
+  Switch(tallyMeter, !show);
+}
+
 void DailyChallengesProgressChest::SetBalance(std::int64_t coinAmount) {
-  Switch(hint, false);
-  Switch(tallyMeter);
+  ShowHint(false);
   if (tallyMeter) tallyMeter->SetBalance(coinAmount, true, true);
 }
 
@@ -217,8 +222,7 @@ void DailyChallengesProgressChest::SetCollected(int challenges, int ofAll) {
   };
   light(stars, ofAll);
   light(wonStars, challenges);
-  Switch(hint, challenges < ofAll);
-  Switch(tallyMeter, challenges >= ofAll);
+  ShowHint(challenges < ofAll);
   if (std::exchange(collected, challenges) != challenges) ShowCollected();
 }
 

@@ -106,10 +106,11 @@ class DailyChallengesProgressChest final : public Component {
 
  private:
   void ShowCollected() { PlayChestAnimation("Chest_" + std::to_string(collected)); }
+  void ShowHint(bool show);
 
   int collected = 0;
   std::vector<Ref<SceneObject>> stars, wonStars;  // one for each challenge, as far as there are some
-  Ref<SceneObject> hint;                          // until the coins are there
+  Ref<SceneObject> hint;                          // in place of the coins, until the player has earned them
   Ref<Animator> chestAnimator;
   Ref<Casino::CountdownClock> countdownClock;
   Ref<Casino::TallyMeter> tallyMeter;

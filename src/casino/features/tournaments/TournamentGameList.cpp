@@ -20,7 +20,7 @@ class TournamentGameListPopup final : public PopupComponent {
 
   void SetTournamentConfiguration(const TournamentConfiguration& configuration) {
     if (userCountText) userCountText->SetText(std::to_string(configuration.RoomSize));
-    if (winnerCountText) winnerCountText->SetText(std::to_string(configuration.PayoutPlacings));
+    if (winnerCountText) winnerCountText->SetText(configuration.WinnersText());
   }
 
   // While the pictures of a game are still on their way, something else stands in its place. It can be chosen as well.

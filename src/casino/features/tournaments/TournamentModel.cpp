@@ -94,8 +94,8 @@ void TournamentModel::ParseTournamentConfigurationData(const INetworkData& confi
   TakeValue(configData["roomSize"], configuration.RoomSize);
   TakeValue(configData["maxNumPlacings"], configuration.MaxNumPlacings);
   TakeValue(configData["minNumPlacings"], configuration.MinNumPlacings);
-  TakeValue(configData["numPlacings"], configuration.PayoutPlacings);
-  TakeValue(configData["percentagePlacings"], configuration.PayoutPlacings);
+  if (TakeValue(configData["numPlacings"], configuration.PayoutPlacings)) configuration.IsPercentage = false;
+  if (TakeValue(configData["percentagePlacings"], configuration.PayoutPlacings)) configuration.IsPercentage = true;
   TakeValue(configData["roomThreshold"], configuration.RoomThreshold);
   TakeValue(configData["popupThreshold"], configuration.SuppressPopupThreshold);
   for (const INetworkData& room : ChildrenOf(configData["applicableRooms"])) {

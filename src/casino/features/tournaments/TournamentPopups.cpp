@@ -17,7 +17,7 @@ class TournamentInfoPopup final : public PopupComponent {
     if (!infoText) return;
     const TournamentConfiguration rules = model.GetTournamentConfigurationByType(type);
     infoText->SetText("%RoomSize%", std::to_string(rules.RoomSize), true);
-    infoText->SetText("%PayoutPlacings%", std::to_string(rules.PayoutPlacings));
+    infoText->SetText("%PayoutPlacings%", rules.WinnersText());
     infoText->SetText("%MaxNumPlacings%", std::to_string(rules.MaxNumPlacings));
     infoText->SetText("%RoomThreshold%", std::to_string(rules.RoomThreshold));
     infoText->SetText("%MinNumPlacings%", std::to_string(rules.MinNumPlacings));
@@ -62,9 +62,9 @@ class TournamentSelectPopup final : public PopupComponent {
       if (row.TournamentSelectButton) row.TournamentSelectButton->SetConfiguration(rules, rules.CurrentlyEntered);
       if (!row.TournamentInfoText) continue;
       std::string text = row.TournamentInfoText->GetText();
-      for (const std::int64_t number : {std::int64_t{rules.RoomSize}, rules.PayoutPlacings}) {
+      for (const std::string& number : {std::to_string(rules.RoomSize), rules.WinnersText()}) {
         const size_t place = text.find("%DT%");
-        if (place != std::string::npos) text.replace(place, 4, std::to_string(number));
+        if (place != std::string::npos) text.replace(place, 4, number);
       }
       row.TournamentInfoText->SetText(text);
     }

@@ -39,8 +39,8 @@ struct TournamentConfiguration {
   std::int64_t EntryExpirationTime = 0;  // until then; 0 when he does not
   int MinNumPlacings = 0;                // places that win something, in a room that is not full
   int MaxNumPlacings = 0;
-  bool Paused = false;  // he has left it, and may come back
-  std::int64_t PayoutPlacings = 0;
+  bool Paused = false;                      // he has left it, and may come back
+  std::int64_t PayoutPlacings = 0;          // so many win, or so many in a hundred
   int RoomSize = 0;                         // how many compete
   int RoomThreshold = 0;                    // so many make it a full one
   std::int64_t SuppressPopupThreshold = 0;  // for so long before the end he is left in peace
@@ -48,7 +48,10 @@ struct TournamentConfiguration {
   bool UnderMaintenance = false;
   std::string UnderMaintenanceMessage;
   bool Unlocked = false;
-  int UnlockLevel = 0;  // of the player
+  int UnlockLevel = 0;        // of the player
+  bool IsPercentage = false;  // that of the places that win
+
+  std::string WinnersText() const { return std::to_string(PayoutPlacings) + (IsPercentage ? "%" : ""); }
 };
 
 // A row of the leaderboard.

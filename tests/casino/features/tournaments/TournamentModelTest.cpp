@@ -66,6 +66,7 @@ class TournamentModelTest : public Games::Shared::GameTest {
 TEST_F(TournamentModelTest, KnowsWhatCanBeEntered) {
   const TournamentConfiguration own = model->GetTournamentConfigurationByType(TournamentType::BrimVolt);
   EXPECT_EQ(own.PayoutPlacings, 25);
+  EXPECT_EQ(own.WinnersText(), "25%");
   EXPECT_TRUE(own.Unlocked);
   EXPECT_TRUE(own.CurrentlyEntered);
   EXPECT_FALSE(model->GetTournamentConfigurationByType(TournamentType::TrellVane).Unlocked);
