@@ -224,7 +224,9 @@ void WebSocketServerProxy::Receive(const INetworkData& message) {
     // What was repeated may be answered twice, and what was sent once the server may tell again on a new line.
     const bool isKnown = std::ranges::find(answeredRequests, answered) != answeredRequests.end();
     if (count == 0 && (isKnown || IsAmong(OutboundCommandsToSendOnce, message))) return;
-    if (count > 0) answeredRequests.push_back(answered);
+    // Whoever waits to leave a game asks again by himself. A second answer would end the game that he has opened since.
+    const bool letsOut = success && TextOf(message["command"]) == ServerCommands::ReturnToLobby;
+    if (count > 0 || letsOut) answeredRequests.push_back(answered);
     repeatedSince.erase(answered);
     while (answeredRequests.size() > mostAnsweredRequests) answeredRequests.pop_front();
   }
