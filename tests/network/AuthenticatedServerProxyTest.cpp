@@ -215,11 +215,16 @@ TEST_F(AuthenticatedServerProxyTest, AsksForNoSpinOfAGameThatWasLeft) {
   EXPECT_EQ(Sent(), "event/acknowledge ");
 }
 
-// He has asked again when the first answer did not come, and opens the next game while that is still on its way.
-TEST_F(AuthenticatedServerProxyTest, LetsThePlayerOutOfAGameOnce) {
+// To leave, he asks again when the first answer does not come, and opens the next game while that is still on its way.
+TEST_F(AuthenticatedServerProxyTest, OpensAGameOnceAndLetsThePlayerOutOnce) {
   Line().Connect();
   LogIn();
   Heard();
+  const INetworkData game = FromJson(R"({"type": "REQUEST", "command": "machine/info", "requestId": "1"})");
+  proxy.CallServer(game);
+  Line().Receive(Answer(game));
+  Line().Receive(Answer(game));
+  EXPECT_EQ(Heard(), "machine/info ");
   const ReturnToLobby request;
   for (int times = 0; times < 3; ++times) proxy.CallServer(request);
   Line().Receive(Answer(request, false));
