@@ -34,6 +34,11 @@ static bool OpensTheSession(const std::string& command) {
   return IsLogin(command) || command == ServerCommands::AuthenticateUser || command == ServerCommands::GetAssetMap;
 }
 
+static bool OpensOrLeavesGame(const INetworkData& message) {
+  const std::string command = TextOf(message["command"]);
+  return command == ServerCommands::GetMachineInfo || command == ServerCommands::ReturnToLobby;
+}
+
 // What a request and its answer have in common. News that a request has led to may have its id, too.
 static std::string AnswerId(const INetworkData& message) {
   return TextOf(message["command"]) + " " + TextOf(message["requestId"]);
@@ -130,8 +135,8 @@ void WebSocketServerProxy::CallServer(const INetworkData& requestData) {
     std::erase(savedOutboundServerRequests, requestData);
     sentOnce.emplace_back(requestData, Clock::RealNow());
   }
+  if (OpensOrLeavesGame(requestData)) LeaveTheLastGame();
   const std::string command = TextOf(requestData["command"]);
-  if (command == ServerCommands::GetMachineInfo || command == ServerCommands::ReturnToLobby) LeaveTheLastGame();
   if (OpensTheSession(command)) {
     sessionRequests[TextOf(requestData["requestId"])] = Clock::RealNow();
   }
@@ -224,7 +229,9 @@ void WebSocketServerProxy::Receive(const INetworkData& message) {
     // What was repeated may be answered twice, and what was sent once the server may tell again on a new line.
     const bool isKnown = std::ranges::find(answeredRequests, answered) != answeredRequests.end();
     if (count == 0 && (isKnown || IsAmong(OutboundCommandsToSendOnce, message))) return;
-    if (count > 0) answeredRequests.push_back(answered);
+    // A game is opened and left once for each request, though nobody holds those. Told again, the player would lose his
+    // spin, or the game that he has opened since.
+    if (count > 0 || (success && OpensOrLeavesGame(message))) answeredRequests.push_back(answered);
     repeatedSince.erase(answered);
     while (answeredRequests.size() > mostAnsweredRequests) answeredRequests.pop_front();
   }

@@ -215,6 +215,28 @@ TEST_F(AuthenticatedServerProxyTest, AsksForNoSpinOfAGameThatWasLeft) {
   EXPECT_EQ(Sent(), "event/acknowledge ");
 }
 
+// To leave, he asks again when the first answer does not come, and opens the next game while that is still on its way.
+TEST_F(AuthenticatedServerProxyTest, OpensAGameOnceAndLetsThePlayerOutOnce) {
+  Line().Connect();
+  LogIn();
+  Heard();
+  const INetworkData game = FromJson(R"({"type": "REQUEST", "command": "machine/info", "requestId": "1"})");
+  proxy.CallServer(game);
+  Line().Receive(Answer(game));
+  Line().Receive(Answer(game));
+  EXPECT_EQ(Heard(), "machine/info ");
+  const ReturnToLobby request;
+  for (int times = 0; times < 3; ++times) proxy.CallServer(request);
+  Line().Receive(Answer(request, false));
+  Line().Receive(Answer(request));
+  Line().Receive(Answer(request));
+  EXPECT_EQ(Heard(), "error:machine/exit machine/exit ");
+  const ReturnToLobby next;
+  proxy.CallServer(next);
+  Line().Receive(Answer(next));
+  EXPECT_EQ(Heard(), "machine/exit ");
+}
+
 // With a damaged one, the server would refuse everything.
 TEST_F(AuthenticatedServerProxyTest, KeepsTheTokenUntilThereIsANewOne) {
   Line().Connect();

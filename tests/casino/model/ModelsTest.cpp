@@ -127,6 +127,16 @@ TEST_F(ModelsTest, AWinIsHeldBackOnce) {
   EXPECT_EQ(Models().GetVisibleCoinBalance(), 1500);
 }
 
+// The server tells of it before the spin that has won it, and a popup shows it after that.
+TEST_F(ModelsTest, AJackpotIsHeldBackAlsoWhenTheSpinItselfWinsNothing) {
+  Say("account/login/guest", R"({"player": {"coins": 1000}})");
+  Models().NetworkDataReceivedHandler(FromJson(
+      R"({"type": "EVENT", "command": "ProgressiveJackpotHit", "requestId": "hit", "data": {"machineId": "TestGame",
+          "byTrigger": {"GameTriggered": {"Major": {"amount": 500}}}}})"));
+  Say("machine/spin", R"({"player": {"coins": 1500}, "spinResult": {"SpinResult": {"Winnings": {"Total": 0}}}})", "1");
+  EXPECT_EQ(Models().GetVisibleCoinBalance(), 1000);
+}
+
 // Nobody has to think of what was still to be shown.
 TEST_F(ModelsTest, CoinsAreSeenWhenWhoeverKeepsThemIsGone) {
   Say("account/login/guest", R"({"player": {"coins": 1000}})");

@@ -190,7 +190,7 @@ void ApplicationStateModel::TakeSpinResult(const INetworkData& data) {
     if (hasItsOwnAward) win -= event->TotalCoinsAwarded();
   }
   if (!CurrentGameId().empty()) {
-    taken.win = win;
+    taken.win = std::max<std::int64_t>(0, win);  // what waits need not have been won by this spin
   } else {
     // The player has left. Nobody counts the win up any more, and nothing celebrates it.
     taken.win = 0;
