@@ -61,7 +61,7 @@ class DailyRewardsTest : public AppTest {
     Await("DailyBonus_PowerUp");
     ASSERT_TRUE(player->Tap("Close"));
   }
-  // For three diamonds.
+  // For diamonds.
   void TurnUntilOneMoreIsForSale() {
     ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
     Await("DailyBonus");
