@@ -33,7 +33,11 @@ double FishingBonusDashDataUpdater::GetBonusTotalWin(const std::string&) const {
 }
 
 double FishingBonusDashDataUpdater::BaseGameWin() const {
-  return CustomData("BaseGameWin") ? CustomTotal("BaseGameWin") : BonusCompleteDashDataUpdater::BaseGameWin();
+  const GenericDataOrganizer* data = CustomData("BaseGameWin");
+  const bool isTold = data && data->customData && std::ranges::any_of(data->itemValueNames, [&](const auto& item) {
+                        return data->customData->LastData()[item].has_value();
+                      });
+  return isTold ? data->GetDoubleTotal() : BonusCompleteDashDataUpdater::BaseGameWin();
 }
 
 void GameLayerAudioPopupMuter::OnStarted() {
