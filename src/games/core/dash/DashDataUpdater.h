@@ -25,6 +25,7 @@ class DashDataUpdater : public Component,
 
     void Describe(Fields& fields) { fields(NAMED(name, customData, itemValueNames)); }
     double GetDoubleTotal() const;
+    bool IsTold() const;  // whether none is missing
   };
 
   void Describe(Fields& fields) override;
@@ -60,6 +61,9 @@ class DashDataUpdater : public Component,
   Integration::CabinetInterface::SpinResult currentSpin;
   int previousBetStop = -1;
   double wonBefore = 0;  // the bonus in which the game opens
+
+ private:
+  double wonWithBet = 0;  // by all spins and bonuses since the player has paid
 };
 
 // Sets the bet to that of the last spin when a game opens, so that an unfinished feature goes on at its own.
