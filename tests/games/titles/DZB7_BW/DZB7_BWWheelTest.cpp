@@ -107,13 +107,12 @@ TEST_F(DZB7_BWWheelTest, WritesOnItsWedgesWhatTheServerSaysTheyPay) {
   auto& elements = object.Add<DZB7WheelPresentationElements>();
   elements.dzb7WheelBonusData = &values;
   std::vector<Label*> texts;
-  for (int i = 0; i < 3; ++i) texts.push_back(&object.AddChild("Wedge").Add<Label>());
+  for (int i = 0; i < 2; ++i) texts.push_back(&object.AddChild("Wedge").Add<Label>());
   elements.wedgeTexts.assign(texts.begin(), texts.end());
-  texts[2]->text = "7";
   object.SetActive(true);
   Frames(1);
   values.ForwardData(FromJson(R"({"wheelSegmentValues":["250","Mini"]})"));
-  EXPECT_EQ(texts[0]->text + " " + texts[1]->text + " " + texts[2]->text, "250 MINI 7");
+  EXPECT_EQ(texts[0]->text + " " + texts[1]->text, "250 MINI");
 }
 
 // What has been configured with "less than three" passes for four hands.

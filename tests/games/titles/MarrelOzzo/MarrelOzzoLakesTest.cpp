@@ -2,6 +2,7 @@
 
 #include "games/bonuses/picks/TouchedButtons.h"
 #include "games/core/dash/DiaryCabinet.h"
+#include "games/core/flow/PlayedGame.h"
 #include "games/core/steps/StepTest.h"
 #include "games/titles/MarrelOzzo/BearBonus.h"
 #include "games/titles/MarrelOzzo/BobberBonusScene.h"
@@ -229,9 +230,13 @@ TEST_F(MarrelOzzoLakesTest, HaveWolvesWhoDoNotRepeatThemselves) {
   EXPECT_NE(shown[2], shown[3]);
 }
 
-// A server may say again what the spin before them has won.
-TEST_F(MarrelOzzoLakesTest, LeaveTheWinBeforeThemInWin) {
-  ICabinetManager::Use<DiaryCabinet>();
+struct MarrelOzzoWinTest : PlayedGame {
+  MarrelOzzoWinTest() { ICabinetManager::Use<DiaryCabinet>(); }
+};
+
+// A server may say again what the spin before the lakes has won.
+TEST_F(MarrelOzzoWinTest, KeepsWhatWasWonBeforeTheLakes) {
+  Open();
   SceneObject& object = stage.AddChild("Dash", false);
   auto& dash = object.Add<FishingBonusDashDataUpdater>();
   auto& data = object.Add<GenericDataForwarder>();
