@@ -76,6 +76,10 @@ std::string GameRulesPaytable::DescribeTrigger(const std::string& feature) const
 void GameRulesPaytable::ForwardData(const INetworkData& machineInfo) {
   paytable = Find(machineInfo, "Paytable", DataType::Object);
   shownBet = -1;
+  if (!paytable) {  // a server need not tell what it pays
+    Fill(payEntries, {});
+    Fill(specialEntries, {});
+  }
   if (TextAt(machineInfo, "EvalType") == "Ways") {
     ShowLines({});
     noteFormat = waysNote;

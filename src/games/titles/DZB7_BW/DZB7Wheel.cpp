@@ -88,7 +88,7 @@ void DZB7Wheel::WheelBonusPresentationElements_SummarySlammedEvent() {
 
 void DZB7WheelPresentationElements::Describe(Fields& fields) {
   WheelBonusPresentationElementsWithProgressives::Describe(fields);
-  fields(NAMED(dzb7WheelBonusData, onWheelSpinStarted));
+  fields(NAMED(dzb7WheelBonusData, onWheelSpinStarted, wedgeTexts));
 }
 
 void DZB7WheelPresentationElements::OnStarted() {
@@ -101,6 +101,15 @@ void DZB7WheelPresentationElements::Dzb7WheelBonusData_onDataReceived(const Forw
   pointerCount = data.FetchData<int>(DZB7WheelBonusData::WheelPointers).value_or(pointerCount);
   wheelStopValues = data.FetchData<std::vector<std::string>>(DZB7WheelBonusData::WheelValues).value_or(wheelStopValues);
   SaveWheelStopIndices();
+  WriteWedges();
+}
+
+void DZB7WheelPresentationElements::WriteWedges() const {
+  for (size_t i = 0; i < std::min(wedgeTexts.size(), wheelStopValues.size()); ++i) {
+    std::string value = wheelStopValues[i];
+    std::ranges::transform(value, value.begin(), [](unsigned char letter) { return std::toupper(letter); });
+    if (wedgeTexts[i]) wedgeTexts[i]->text = value;
+  }
 }
 
 void DZB7WheelPresentationElements::SaveWheelStopIndices() {

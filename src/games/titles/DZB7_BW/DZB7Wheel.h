@@ -47,6 +47,7 @@ class DZB7WheelPresentationElements : public Shared::WheelBonusPresentationEleme
 
   Ref<GenericDataForwarderBase> dzb7WheelBonusData;
   Shared::DelayObject onWheelSpinStarted;
+  std::vector<Ref<Label>> wedgeTexts;  // what each wedge pays, as the server says it
 
  protected:
   void OnStarted() override;
@@ -56,6 +57,8 @@ class DZB7WheelPresentationElements : public Shared::WheelBonusPresentationEleme
   virtual void Dzb7WheelBonusData_onDataReceived(const ForwarderData& data);
 
  private:
+  void WriteWedges() const;
+
   int pointerCount = 0;
   std::vector<std::string> wheelStopValues;
 };

@@ -33,7 +33,8 @@ double FishingBonusDashDataUpdater::GetBonusTotalWin(const std::string&) const {
 }
 
 double FishingBonusDashDataUpdater::BaseGameWin() const {
-  return CustomData("BaseGameWin") ? CustomTotal("BaseGameWin") : BonusCompleteDashDataUpdater::BaseGameWin();
+  const GenericDataOrganizer* const data = CustomData("BaseGameWin");
+  return data && data->IsTold() ? data->GetDoubleTotal() : BonusCompleteDashDataUpdater::BaseGameWin();
 }
 
 void GameLayerAudioPopupMuter::OnStarted() {

@@ -132,6 +132,16 @@ TEST_F(PickAReelTest, OneReelAfterTheOtherWaitsForThePlayer) {
 }
 
 // Whether he may is up to the scene: here its buttons are always open, and its reels come up until he has picked.
+TEST_F(PickAReelTest, NoTwoToPickFromTurnInStep) {
+  Read(PickReels({{2, "345"}}), data);
+  lifts.IntroFlow = {};  // they would turn already
+  for (int i = 0; i < 30; ++i) {
+    lifts.SetUpReels(false, 2, data.Info());
+    const std::string first = Landed(lifts.Reels);
+    EXPECT_EQ(std::set<char>(first.begin(), first.end()).size(), 3) << first;
+  }
+}
+
 TEST_F(PickAReelTest, LetsThePlayerPickDuringTheIntro) {
   struct Endless : Step {
     void Perform() override {}

@@ -35,6 +35,11 @@ TEST_F(DZB7DashTest, HearsOfASpinWhenAllOfItIsThere) {
     parts[order[2]]();
     EXPECT_TRUE(Told().ends_with("20/70 all ")) << order[0] << order[1] << order[2];
   } while (std::ranges::next_permutation(order).found);
+
+  dash.freePlay = true;
+  dash.ForwardData(FromJson(R"({"BetInformation":{"BetStopIndex":4}})"));
+  dash.OnPowerHitGameLoaded("FreeGames", {}, {});
+  EXPECT_TRUE(Told().ends_with("bet4 ")) << "free games go on at the bet that opened them";
 }
 
 }  // namespace Games::DZB7

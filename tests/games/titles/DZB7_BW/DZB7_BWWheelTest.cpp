@@ -102,6 +102,19 @@ TEST_F(DZB7_BWWheelTest, SaysWhatAJackpotPaysAsItComesIn) {
   EXPECT_EQ(second.text + " of " + total->text, "9,000 of 1,700");
 }
 
+TEST_F(DZB7_BWWheelTest, WritesOnItsWedgesWhatTheServerSaysTheyPay) {
+  SceneObject& object = stage.AddChild("Elements", false);
+  auto& elements = object.Add<DZB7WheelPresentationElements>();
+  elements.dzb7WheelBonusData = &values;
+  std::vector<Label*> texts;
+  for (int i = 0; i < 2; ++i) texts.push_back(&object.AddChild("Wedge").Add<Label>());
+  elements.wedgeTexts.assign(texts.begin(), texts.end());
+  object.SetActive(true);
+  Frames(1);
+  values.ForwardData(FromJson(R"({"wheelSegmentValues":["250","Mini"]})"));
+  EXPECT_EQ(texts[0]->text + " " + texts[1]->text, "250 MINI");
+}
+
 // What has been configured with "less than three" passes for four hands.
 TEST_F(DZB7_BWWheelTest, AsksForANumberOfHands) {
   SceneObject& object = stage.AddChild("Flow", false);

@@ -1,6 +1,8 @@
 #include <fmt/format.h>
 
 #include "games/bonuses/picks/TouchedButtons.h"
+#include "games/core/dash/DiaryCabinet.h"
+#include "games/core/flow/PlayedGame.h"
 #include "games/core/steps/StepTest.h"
 #include "games/titles/MarrelOzzo/BearBonus.h"
 #include "games/titles/MarrelOzzo/BobberBonusScene.h"
@@ -8,6 +10,7 @@
 #include "games/titles/MarrelOzzo/Bobbers.h"
 #include "games/titles/MarrelOzzo/EagleBonus.h"
 #include "games/titles/MarrelOzzo/LocationPick.h"
+#include "games/titles/MarrelOzzo/WinShow.h"
 #include "games/titles/MarrelOzzo/WolfBonus.h"
 
 namespace Games::MarrelOzzo {
@@ -225,6 +228,31 @@ TEST_F(MarrelOzzoLakesTest, HaveWolvesWhoDoNotRepeatThemselves) {
   EXPECT_EQ(std::set(shown.begin(), shown.begin() + 3).size(), 3u);
   EXPECT_EQ(std::set(shown.begin() + 3, shown.end()).size(), 3u);
   EXPECT_NE(shown[2], shown[3]);
+}
+
+struct MarrelOzzoWinTest : PlayedGame {
+  MarrelOzzoWinTest() { ICabinetManager::Use<DiaryCabinet>(); }
+};
+
+// A server may say again what the spin before the lakes has won.
+TEST_F(MarrelOzzoWinTest, KeepsWhatWasWonBeforeTheLakes) {
+  Open();
+  SceneObject& object = stage.AddChild("Dash", false);
+  auto& dash = object.Add<FishingBonusDashDataUpdater>();
+  auto& data = object.Add<GenericDataForwarder>();
+  data.dataPieces = {{.name = "Before", .paths = {"Before"}, .type = DataType::Int, .use64Bit = true}};
+  dash.customDataList.push_back({"BaseGameWin", &data, {"Before"}});
+  object.SetActive(true);
+  Frames(1);
+  dash.ForwardData(FromJson(R"({"SpinResult":{"Winnings":{"Total":400}}})"));
+  auto& told = dynamic_cast<DiaryCabinet&>(*ICabinetManager::Instance()).diary;
+  for (const auto& [reply, win] :
+       {std::pair(R"({})", "400/400 "), {R"({"Before":900})", "900/900 "}, {R"({"Before":0})", "0/0 "}}) {
+    data.ForwardData(FromJson(reply));
+    told = "";
+    dash.PerformDelayAction({});
+    EXPECT_TRUE(told.starts_with(win)) << reply << told;
+  }
 }
 
 }  // namespace Games::MarrelOzzo

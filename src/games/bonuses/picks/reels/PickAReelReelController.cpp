@@ -60,8 +60,13 @@ void PickAReelReelController::SetUpReels(bool isFreeGames, int reelIndex, const 
       (isFreeGames ? freeGamesReelStripsDataForwarder : baseGameReelStripsDataForwarder)->ReelStrips();
   const auto strip = static_cast<size_t>(reelIndex) < strips.size() ? strips[static_cast<size_t>(reelIndex)]
                                                                     : std::vector<std::string>();
+  std::set<int> starts;
   for (const auto& reel : Reels) {
-    const int stop = Random::Shared().Range(0, std::max(1, static_cast<int>(strip.size())));
+    int stop = 0;
+    do {
+      stop = Random::Shared().Range(0, std::max(1, static_cast<int>(strip.size())));
+    } while (starts.contains(stop) && starts.size() < strip.size());  // or they would turn in step
+    starts.insert(stop);
     reel->Initialize(stop, *(isFreeGames ? freeGamesSymbolPool : baseGameSymbolPool), strip, false);
   }
   ICasinoManager::Instance()->EnableCasinoHud(false, true);

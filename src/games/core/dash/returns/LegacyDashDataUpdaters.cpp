@@ -1,5 +1,6 @@
 #include "LegacyDashDataUpdaters.h"
 
+#include "base/TakeValue.h"
 #include "games/core/GameLoadUtility.h"
 #include "games/core/flow/GameController.h"
 #include "integration/casino/ICasinoManager.h"
@@ -22,6 +23,7 @@ void LegacyDashDataUpdater::OnCreated() {
 }
 
 void LegacyDashDataUpdater::ForwardData(const INetworkData& resultData) {
+  Integration::TakeValue(resultData["BetInformation"]["BetStopIndex"], previousBetStop);
   if (!CanUpdate() || !resultData) return;
   if (resultData["SpinResult"]) TakeSpinWinnings(resultData);
   if (!CustomData(winMeterValue)) {
