@@ -49,12 +49,6 @@ double DashDataUpdater::GenericDataOrganizer::GetDoubleTotal() const {
   return total;
 }
 
-bool DashDataUpdater::GenericDataOrganizer::IsTold() const {
-  return customData && std::ranges::all_of(itemValueNames, [this](const std::string& item) {
-           return customData->LastData()[item].has_value();
-         });
-}
-
 const DashDataUpdater::GenericDataOrganizer* DashDataUpdater::CustomData(const std::string& name) const {
   const auto found = std::find_if(customDataList.begin(), customDataList.end(),
                                   [&](const GenericDataOrganizer& each) { return each.name == name; });
@@ -91,13 +85,9 @@ void DashDataUpdater::ForwardData(const INetworkData& resultData) {
   if (!settledWinPaths.empty() && !GameLoadUtility::GameLoaded() && LeadsIntoABonus()) {
     Integration::ICasinoManager::Instance()->WithholdCoinsFromPlayerBalance(SumOf(settledWinPaths, resultData));
   }
-  const double won = Integration::ValueOr(resultData["SpinResult"]["Winnings"]["Total"], 0.0);
-  const std::string place = DataForwarderUtility::TextAt(resultData, "Location\\Game");
-  wonWithBet = (place.empty() || place == "Base" ? 0 : wonWithBet) + won;
   if (updateDataIfGameLoaded && !GameLoadUtility::GameLoaded()) return;
   if (!Running() || !resultData["SpinResult"]) return;
   TakeSpinWinnings(resultData);
-  wonWithBet += currentSpin.SpinWinnings - won;
 }
 
 void DashDataUpdater::TakeSpinWinnings(const INetworkData& resultData) {
@@ -116,12 +106,8 @@ void DashDataUpdater::AllDataForwarded(const std::string& command) {
   const bool isSpin = command != ServerCommands::GetMachineInfo && command != ServerCommands::PresentationComplete;
   if (!isSpin || !CanUpdate()) return;
   currentSpin.TotalWinnings = CustomTotal("CurrentWinMeterValue");
-  if (incrementWinMeter) {
-    // A server may tell what a spin or a bonus pays, but no total, or not what was won before.
-    const GenericDataOrganizer* const total = CustomData("CurrentWinMeterValue");
-    const double least = total && total->IsTold() ? currentSpin.SpinWinnings : wonWithBet;
-    currentSpin.TotalWinnings = std::max(currentSpin.TotalWinnings, least);
-  }
+  // A server may tell what a bonus pays, but no total.
+  if (incrementWinMeter) currentSpin.TotalWinnings = std::max(currentSpin.TotalWinnings, currentSpin.SpinWinnings);
   SetInstanceValues(false);
   ICabinetManager::Instance()->AllDataReceived();
 }

@@ -25,7 +25,6 @@ class DashDataUpdater : public Component,
 
     void Describe(Fields& fields) { fields(NAMED(name, customData, itemValueNames)); }
     double GetDoubleTotal() const;
-    bool IsTold() const;  // whether none is missing
   };
 
   void Describe(Fields& fields) override;
@@ -57,14 +56,10 @@ class DashDataUpdater : public Component,
   const GenericDataOrganizer* CustomData(const std::string& name) const;  // nullptr when there is none of that name
   double CustomTotal(const std::string& name) const;                      // 0 then
   bool CanUpdate() const;
-  double WonWithBet() const { return wonWithBet; }  // by all spins and bonuses since the player has paid
 
   Integration::CabinetInterface::SpinResult currentSpin;
   int previousBetStop = -1;
   double wonBefore = 0;  // the bonus in which the game opens
-
- private:
-  double wonWithBet = 0;
 };
 
 // Sets the bet to that of the last spin when a game opens, so that an unfinished feature goes on at its own.

@@ -33,8 +33,11 @@ double FishingBonusDashDataUpdater::GetBonusTotalWin(const std::string&) const {
 }
 
 double FishingBonusDashDataUpdater::BaseGameWin() const {
-  const GenericDataOrganizer* const data = CustomData("BaseGameWin");
-  return data && data->IsTold() ? data->GetDoubleTotal() : BonusCompleteDashDataUpdater::BaseGameWin();
+  const GenericDataOrganizer* data = CustomData("BaseGameWin");
+  const bool isTold = data && data->customData && std::ranges::any_of(data->itemValueNames, [&](const auto& item) {
+                        return data->customData->LastData()[item].has_value();
+                      });
+  return isTold ? data->GetDoubleTotal() : BonusCompleteDashDataUpdater::BaseGameWin();
 }
 
 void GameLayerAudioPopupMuter::OnStarted() {

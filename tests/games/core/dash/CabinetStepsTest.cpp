@@ -256,18 +256,6 @@ TEST_F(CabinetStepsTest, ComeBackInTheWayOfTheirGame) {
   EXPECT_EQ(Told(), "0/15000 count done ");
 }
 
-TEST_F(CabinetStepsTest, CountAFeatureWhoseTotalNobodyTells) {
-  Open();
-  auto& dash = stage.AddChild("Dash").Add<BonusCompleteDashDataUpdater>();
-  dash.customDataList = {{"", &Number("Other", 1), {"Total"}}};
-  Frames(1);
-  Told();
-  dash.ForwardData(FromJson(R"({"Location":{"Game":"Base"},"SpinResult":{"Winnings":{"Total":300}}})"));
-  dash.ForwardData(FromJson(R"({"Location":{"Game":"Dice"},"SpinResult":{"Winnings":{"Total":5000}}})"));
-  dash.PerformDelayAction(done);
-  EXPECT_EQ(Told(), "5300/5300 count done ");
-}
-
 TEST_F(CabinetStepsTest, HearOfAWinFromTwoSidesInOlderGames) {
   Open();
   SceneObject& object = stage.AddChild("Dash", false);

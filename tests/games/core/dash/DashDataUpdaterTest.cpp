@@ -49,12 +49,6 @@ TEST_F(DashDataUpdaterTest, TellsTheDashWhatASpinHasWon) {
   updater.ForwardData(spin);
   updater.AllDataForwarded("machine/spin");
   EXPECT_EQ(Told(), "1500/1500 all ") << "nobody tells the total";
-  updater.ForwardData(Data(R"({"Location":{"Game":"PickBonus"},"SpinResult":{"Winnings":{"Total":300}}})"));
-  updater.AllDataForwarded("machine/spin");
-  EXPECT_EQ(Told(), "300/1800 all ") << "nor what was won before the bonus";
-  updater.ForwardData(spin);
-  updater.AllDataForwarded("machine/spin");
-  EXPECT_EQ(Told(), "1500/1500 all ") << "the next bet begins anew";
 }
 
 // The game opens at home where the last spin leads nowhere, or to a place that only other versions have.

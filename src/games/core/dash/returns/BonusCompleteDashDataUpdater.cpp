@@ -73,9 +73,7 @@ void BonusCompleteDashDataUpdater::ReturnFromFeature() {
   // The player may have won it before he closed the game.
   const bool hasOneOnly = bonusWinNames.size() == 1 && CustomData(bonusWinNames[0]) && !CustomData("");
   if (feature.empty() && hasOneOnly) feature = bonusWinNames[0];
-  double win = GetBonusTotalWin(feature) + BaseGameWin();
-  const GenericDataOrganizer* const total = CustomData(feature);
-  if (total && !total->IsTold()) win = std::max(win, WonInAll());
+  const double win = GetBonusTotalWin(feature) + BaseGameWin();
   SetReturnedWin(win, win);
   if (startWinCycleAndRollupOnPopupComplete || onResumeBaseGameDelay) CheckPerformReturnedWinCycle();
 }
@@ -117,10 +115,6 @@ void JackpotBonusCompleteDashDataUpdater::PreDataForwarded(const std::string& co
 
 double JackpotBonusCompleteDashDataUpdater::BaseGameWin() const {
   return BonusCompleteDashDataUpdater::BaseGameWin() - static_cast<double>(jackpotWin);
-}
-
-double JackpotBonusCompleteDashDataUpdater::WonInAll() const {
-  return BonusCompleteDashDataUpdater::WonInAll() - static_cast<double>(jackpotWin);
 }
 
 void JackpotBonusCompleteDashDataUpdater::JackpotWinsHandler(const WinList& wins) {

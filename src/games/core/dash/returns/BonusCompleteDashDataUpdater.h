@@ -33,7 +33,6 @@ class BonusCompleteDashDataUpdater : public DashDataUpdater,
   void OnCreated() override;
 
   virtual double BaseGameWin() const;
-  virtual double WonInAll() const { return WonWithBet(); }  // for a server that doesn't tell what a feature has won
   virtual void ReturnFromFeature();
   // The win that has opened the feature, by its name; empty when there is none.
   virtual std::string WonFeature() const { return FeatureAmong(currentWinsData); }
@@ -70,7 +69,6 @@ class JackpotBonusCompleteDashDataUpdater : public BonusCompleteDashDataUpdater 
  protected:
   void OnStarted() override;
   double BaseGameWin() const override;
-  double WonInAll() const override;
 
  private:
   void JackpotWinsHandler(const WinList& wins);
