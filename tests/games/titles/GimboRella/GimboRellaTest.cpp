@@ -185,6 +185,28 @@ TEST_F(GimboRellaBucketsTest, AreTossedAtOnceByWhoeverIsInAHurry) {
   EXPECT_EQ(tossed, 3);
 }
 
+// Nothing lies on the table between them, and so the next thing is due while she still tosses.
+TEST_F(GimboRellaBucketsTest, AreTossedOneAfterAnother) {
+  auto& tulisse = stage.Add<TulisseBucketController>();
+  auto& swap = stage.AddChild("Swap").Add<TestStep>();
+  auto& down = stage.AddChild("Down").Add<TestStep>();
+  tulisse.tossSwitchBucketDelay = &swap;
+  tulisse.tossPutBucketDownDelay = &down;
+  tulisse.UpdatePickPresentationOrder({{{1, 10, 10, 1}}, {{2, 10, 10, 1}}, {{1, 10, 20, 2}}});
+  int tossed = 0, put = 0;
+  tulisse.TossAnimationStart.Add({&writer, [&] { ++tossed; }});
+  tulisse.BucketDownLastToss.Add({&writer, [&] { ++put; }});
+  for (int pick = 0; pick < 3; ++pick) {
+    tulisse.UpdatePresentingPick(pick);
+    tulisse.TossContents();
+    EXPECT_EQ(tossed, std::max(1, pick));
+    if (pick > 0) swap.Finish();
+    EXPECT_EQ(tossed, pick + 1);
+  }
+  down.Finish();
+  EXPECT_EQ(put, 1);
+}
+
 }  // namespace Games::GimboRella
 
 class GimboRellaInCasinoTest : public TitleInCasino {

@@ -1,8 +1,11 @@
+#include "Interpreter.h"
 #include "TestCabinet.h"
 #include "games/core/reels/ReelContainer.h"
 #include "games/core/steps/StepTest.h"
+#include "games/titles/TitleInCasino.h"
 #include "games/titles/TrpMavrin_PM/PartyMultipliersCelebrationController.h"
 #include "games/titles/TrpMavrin_PM/PartyMultipliersDisplay.h"
+#include "practice/server/Json.h"
 
 namespace Games::TrpMavrin_PM {
 
@@ -119,3 +122,31 @@ TEST_F(TrpMavrin_PMPartyTest, ShowsTheNumberThatMultiplies) {
 }
 
 }  // namespace Games::TrpMavrin_PM
+
+// Another server gives more games in the first one, which wins nothing.
+class MoreGamesForNothing final : public Interpreter {
+ public:
+  MoreGamesForNothing() { onTheLine = this; }
+  ~MoreGamesForNothing() override { onTheLine = nullptr; }
+  std::string Retell(const std::string& text) override {
+    Practice::Json reply = Practice::Json::Parse(text);
+    if (reply["command"].Text() != "machine/spin") return text;
+    Practice::Json& result = reply["data"]["spinResult"]["SpinResult"];
+    if (result["FreeGamesParameters"]["FreeGamesUsed"].Int() != 1) return text;
+    EXPECT_EQ(result["Winnings"]["Total"].Int(), 0);
+    result["FreeGamesParameters"]["AdditionalFreeGamesAwarded"] = 3;
+    ++times;
+    return reply.Write();
+  }
+  int times = 0;
+};
+
+class TrpMavrin_PMInCasinoTest : public TitleInCasino {};
+
+TEST_F(TrpMavrin_PMInCasinoTest, GoesOnWhenMoreGamesComeWithoutADance) {
+  MoreGamesForNothing server;
+  Deal("TrpMavrin_PM", "party");
+  ComeHome();
+  EXPECT_EQ(server.times, 1);
+  ExpectTheBalanceOfTheServer();
+}

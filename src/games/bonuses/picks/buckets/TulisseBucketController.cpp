@@ -33,7 +33,12 @@ void TulisseBucketController::TossContents() {
     shouldTossContents = true;
     return PerformDelay(bendDownDelay, {this, &TulisseBucketController::OnBendDownComplete});
   }
+  if (isTossing) {
+    shouldTossContents = true;  // when she is done with the last thing: without a pile, the next one comes early
+    return;
+  }
   shouldTossContents = false;
+  isTossing = true;
   TossAnimationStart();
   if (LastToss() || SubBonusTriggered()) {
     const bool goesFishing = Brings(CurrentPick(), BucketSubBonus::GoneFishing);
@@ -72,8 +77,14 @@ Routine TulisseBucketController::DanceOn() {
   idlingWithBucket ? IdleWithBucket() : TossContents();
 }
 
+void TulisseBucketController::OnTossKeepComplete(IDelayElement&) {
+  isTossing = false;
+  shouldTossContents ? TossContents() : IdleWithBucket();
+}
+
 void TulisseBucketController::OnTossPutBucketDownComplete(IDelayElement&) {
-  hasBucket = false;
+  hasBucket = isTossing = false;
+  if (shouldTossContents) return TossContents();
   if (SubBonusTriggered() || LastToss()) return PutDown();
   PerformDelay(pickBucketDelay, {this, &TulisseBucketController::OnPickBucketComplete});
 }
@@ -101,11 +112,13 @@ void TulisseBucketController::Slam() {
 
 void TulisseBucketController::Cleanup() {
   StopRoutines();
-  shouldTossContents = hasBucket = idlingWithBucket = false;
+  shouldTossContents = hasBucket = idlingWithBucket = isTossing = false;
   std::exchange(currentDelay, {})->InterruptReset(false);
 }
 
-void TulisseBucketController::OnDisabled() { shouldTossContents = hasBucket = idlingWithBucket = false; }
+void TulisseBucketController::OnDisabled() {
+  shouldTossContents = hasBucket = idlingWithBucket = isTossing = false;
+}
 
 void DelayedTossBucketContents::Perform() {
   if (!tulisseBucketController) return Finish();

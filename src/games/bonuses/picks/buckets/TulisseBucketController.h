@@ -42,7 +42,7 @@ class TulisseBucketController : public Component, public PresentingPickListener,
   virtual void OnIdleInterationComplete(IDelayElement&);
   virtual void OnBendDownComplete(IDelayElement&);
   virtual void OnPickBucketComplete(IDelayElement&);
-  virtual void OnTossKeepComplete(IDelayElement&) { IdleWithBucket(); }
+  virtual void OnTossKeepComplete(IDelayElement&);
   virtual void OnTossPutBucketDownComplete(IDelayElement&);
   virtual void PerformDelay(const DelayObject& delay, const DelayCallback& finished);
   virtual void RelinquishControl();
@@ -54,6 +54,7 @@ class TulisseBucketController : public Component, public PresentingPickListener,
   bool shouldTossContents = false;
   bool hasBucket = false;
   bool idlingWithBucket = false;
+  bool isTossing = false;
   bool hasControl = false;
   DelayObject currentDelay;
 };
