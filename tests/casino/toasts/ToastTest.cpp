@@ -4,6 +4,7 @@
 #include "casino/hud/HudTest.h"
 #include "casino/model/IAnimationOverlayController.h"
 #include "casino/model/features/IBingoModel.h"
+#include "casino/popups/TestOutsideServices.h"
 #include "casino/toasts/LevelUpToast.h"
 #include "casino/toasts/ToastController.h"
 #include "casino/toasts/ToastKinds.h"
@@ -97,6 +98,21 @@ TEST_F(ToastTest, ALevelMayBringNoCoins) {
   EXPECT_EQ(Shown(), 6);
   EXPECT_FALSE(player.Find("Toast_LevelUp(Clone)/Amount"));
   EXPECT_FALSE(IAnimationOverlayController::Instance()->IsAnimationPlaying({AnimationOverlayType::CoinStream}));
+}
+
+TEST_F(ToastTest, APlaceInATournamentMayBringNoCoins) {
+  IExternalServicesManager::Use<TestOutsideServices>();
+  toasts->ResumeQueue(true);
+  for (const auto& [reward, text] : {std::pair(0, ""), {70, "+70 coins"}}) {
+    Receive(fmt::format(R"({{"type": "NOTIFICATION", "command": "TournamentComplete",
+                             "data": {{"id": "1", "type": "Default",
+                                       "assetId": "casino_elements_1/Toast_Tournament_Win",
+                                       "playerResult": {{"rank": 8, "score": 9, "reward": {}}}}}}})",
+                        reward));
+    Seconds(1);
+    EXPECT_EQ(player.Find("Toast_Tournament_Win(Clone)/Text")->Get<Label>()->text, text);
+    Seconds(5);
+  }
 }
 
 TEST_F(ToastTest, StaysWhileAPopupIsOpenAndReportsOneTap) {
