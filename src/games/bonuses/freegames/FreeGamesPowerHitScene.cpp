@@ -99,7 +99,7 @@ void FreeGamesPowerHitSceneWithFeatures::TakeControl(const std::vector<GameContr
   SendWithSpins(PowerHitServerRequestData::PowerHitData(0, {}));
   const bool inFeature = featureController && featureController->CurrentFeature();
   if (powerhitRecovery && (LeadsElsewhere() || inFeature)) startAutoPlay = false;
-  ReelsceneControllerWithFeatures::TakeControl(reasons);
+  ReelSceneController::TakeControl(reasons);
   startAutoPlay = true;
 }
 

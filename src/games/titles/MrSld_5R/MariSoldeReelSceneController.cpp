@@ -43,7 +43,7 @@ void MariSoldeReelSceneController::GoOnTo(const std::string& location) const {
 void MariSoldeReelSceneController::TakeControl(const std::vector<GameControlReason>& reasons) {
   const bool comesBack = std::ranges::count(reasons, GameControlReason::Transition) > 0;
   const bool usually = std::exchange(disablePopups, disablePopups || (comesBack && AnotherBonus()));
-  ReelsceneControllerWithFeatures::TakeControl(reasons);
+  ReelSceneController::TakeControl(reasons);
   disablePopups = usually;
   if (!comesBack) return;
   if (currentGameName == talentShowName) {

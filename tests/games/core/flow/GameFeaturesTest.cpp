@@ -151,6 +151,10 @@ TEST_F(GameFeaturesTest, TakeTurnsWithTheReels) {
   locations.DataReceived({"Base", "Pick", "Base"});
   stage.Child("I")->Get<TestStep>()->Finish();
   EXPECT_EQ(Diary(), "c!Wall");
+  // The same spin has also won a wheel, which comes first, in a scene of its own.
+  locations.DataReceived({"Base", "Wheel", "Pick"});
+  scene.TakeControl({GameControlReason::Transition});
+  EXPECT_EQ(Diary(), "I");
 }
 
 TEST_F(GameFeaturesTest, AskReelsAndControl) {

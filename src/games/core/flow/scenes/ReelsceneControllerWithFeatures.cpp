@@ -36,6 +36,19 @@ bool ReelsceneControllerWithFeatures::Slam() {
   return playable && playable->Slam();
 }
 
+// A spin may win two bonuses: one in another scene, and then one here. No popup and no spin comes between them.
+void ReelsceneControllerWithFeatures::TakeControl(const std::vector<GameControlReason>& reasons) {
+  const bool comesBack = std::ranges::count(reasons, GameControlReason::Transition) > 0;
+  const bool goesOn = comesBack && !CurrentFeature() && !intermediarySceneHelper;  // that would see to it
+  const Ref<IFeature> next = goesOn ? NextFeature() : nullptr;
+  const bool usualPopups = std::exchange(disablePopups, disablePopups || next);
+  const bool usualDash = std::exchange(disableDash, disableDash || next);
+  ReelSceneController::TakeControl(reasons);
+  disablePopups = usualPopups;
+  disableDash = usualDash;
+  if (next) featureController->TransitionToNextFeature();
+}
+
 bool ReelsceneControllerWithFeatures::AllowGameExit() const {
   return ReelSceneController::AllowGameExit() && !CurrentFeature() && !NextFeature();
 }

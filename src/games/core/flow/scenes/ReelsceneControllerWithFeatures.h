@@ -20,6 +20,7 @@ class ReelsceneControllerWithFeatures : public ReelSceneController {
   bool AwaitsPlay() const override { return !CurrentFeature() && ReelSceneController::AwaitsPlay(); }
   bool PerformPlay() override;
   bool Slam() override;
+  void TakeControl(const std::vector<GameControlReason>& reasons) override;
   bool AllowGameExit() const override;
 
   Ref<FeatureController> featureController;
