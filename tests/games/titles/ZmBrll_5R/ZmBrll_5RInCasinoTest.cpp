@@ -1,6 +1,8 @@
 #include "../TitleInCasino.h"
+#include "Interpreter.h"
 #include "games/titles/ZmBrll_5R/pinatas/ZBRPinataPickController.h"
 #include "games/titles/ZmBrll_5R/walk/ZBRXandorController.h"
+#include "practice/server/Json.h"
 
 namespace Games::ZmBrll_5R {
 
@@ -123,6 +125,28 @@ TEST_F(ZmBrll_5RInCasinoTest, HitsPinatasForAnotherRound) {
   EXPECT_EQ(swings, 3 + 3 + 3);
   player->Watch(0.8f);
   Look("roach party is over");
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+}
+
+// One more flag, in a piñata that nobody hits.
+class FlagIsLeft final : public Interpreter {
+ public:
+  FlagIsLeft() { onTheLine = this; }
+  ~FlagIsLeft() override { onTheLine = nullptr; }
+  std::string Retell(const std::string& text) override {
+    Practice::Json reply = Practice::Json::Parse(text);
+    const Practice::Json rounds = std::as_const(reply)["data"]["spinResult"]["SpinResult"]["PinataBonus"]["Rounds"];
+    if (!rounds || rounds.Items().size() < 2) return text;
+    reply["data"]["spinResult"]["SpinResult"]["PinataBonus"]["Rounds"][1]["AvailablePicks"].Add(
+        {{"PickType", "NextRound"}});
+    return reply.Write();
+  }
+};
+
+TEST_F(ZmBrll_5RInCasinoTest, HitsPinatasInTheNextRoundAlthoughAFlagIsLeft) {
+  const FlagIsLeft asWell;
+  Deal("ZmBrll_5R", "mas pinatas");
   ComeHome();
   ExpectTheBalanceOfTheServer();
 }

@@ -126,6 +126,14 @@ void SuperKaldoraScene::MakeSpinRequest() {
   }
 }
 
+// Back to the game that has led here, unless the same spin has won another bonus.
+std::string SuperKaldoraScene::GetNextLocation() const {
+  const auto locations = GameLocationManager::Instance();
+  const std::string next = locations && locations->Data() ? locations->Data()->NextLocation : "";
+  const bool leadsOn = !next.empty() && next != "Base" && next != GetTriggeredFeatureName();
+  return leadsOn ? next : skdDataforwarder->TriggeringGame;
+}
+
 void SuperKaldoraScene::SetNextLocation() const {
   if (const auto locations = GameLocationManager::Instance()) locations->SetNextLocation(GetNextLocation(), false);
 }

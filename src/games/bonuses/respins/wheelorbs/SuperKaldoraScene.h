@@ -35,7 +35,7 @@ class SuperKaldoraScene : public SceneControllerBase, public virtual IPowerhitLi
 
   // "Base.HoldAndRespin"
   std::string GetTriggeredFeatureName() const { return skdDataforwarder->TriggeringGame + "." + featureName; }
-  const std::string& GetNextLocation() const { return skdDataforwarder->TriggeringGame; }
+  std::string GetNextLocation() const;
   void SetNextLocation() const;
   // What the player has seen so far, up to the cell that is presented.
   std::int64_t CurrentTotalWin() const;

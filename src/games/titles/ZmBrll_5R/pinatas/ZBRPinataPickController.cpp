@@ -17,6 +17,7 @@ using Integration::BoolArrayData;
 using Integration::IntArrayData;
 using Integration::ObjectData;
 using TextType = ZBRPinataTextController::ZBRPinataTextType;
+using CharacterState = ZBRPinataCharacterController::CharacterState;
 
 static const Registered<ZBRPinataPickController> registeredZBRPinataPickController;
 
@@ -169,6 +170,9 @@ void ZBRPinataPickController::Cleanup() {
 
 void ZBRPinataPickController::EnterIdle() {
   if (pickValueDisplay) pickValueDisplay->SetPinataStrokes(AllPickedIndices(), -1);
+  // The guest still sits and watches when no prize has announced this round.
+  const bool sits = characterController && characterController->State() == CharacterState::Watching;
+  if (sits) characterController->PlayWatchEnd();
   SinglePickController::EnterIdle();
   const Ref<IPickButton> next = std::exchange(nextPick, {});
   if (const auto button = next.As<IColliderHandler>()) button->OnColliderClick();

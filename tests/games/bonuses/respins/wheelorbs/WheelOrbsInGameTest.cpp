@@ -1,9 +1,11 @@
 #include <fmt/format.h>
 
+#include "Interpreter.h"
 #include "app/AppTest.h"
 #include "games/bonuses/respins/wheelorbs/SkdWheelController.h"
 #include "games/bonuses/respins/wheelorbs/SuperKaldoraScene.h"
 #include "integration/INetworkManager.h"
+#include "practice/server/Json.h"
 
 using namespace Games::Shared;
 using Integration::INetworkData;
@@ -150,6 +152,32 @@ TEST_F(WheelOrbsInGameTest, FillTheWholeGrid) {
     EXPECT_EQ(server.Coins(), before - 200 + paid);
     EXPECT_EQ(Win(), paid);
   }
+}
+
+// A spin that has also won free games. Their server has them played after the balls.
+class FreeGamesFollow final : public Interpreter {
+ public:
+  FreeGamesFollow() { onTheLine = this; }
+  ~FreeGamesFollow() override { onTheLine = nullptr; }
+  std::string Retell(const std::string& text) override {
+    Practice::Json reply = Practice::Json::Parse(text);
+    const Practice::Json& outcome = std::as_const(reply)["data"]["spinResult"];
+    const bool isLast =
+        outcome["Location"]["Game"].Text() == "Base.HoldAndRespin" && outcome["NextLocation"]["Game"].Text() == "Base";
+    if (!isLast) return text;
+    reply["data"]["spinResult"]["NextLocation"] = {{"Game", "FreeGames"}, {"Scene", "FreeGames"}};
+    return reply.Write();
+  }
+};
+
+TEST_F(WheelOrbsInGameTest, LeadOnToFreeGames) {
+  const FreeGamesFollow bothAreWon;
+  SpinFor("balls everywhere");
+  const auto haveBegun = [&] {
+    Practice::TakesWhatIsOffered(*player);
+    return player->Find("FreeGames/Machine") != nullptr;
+  };
+  EXPECT_TRUE(player->WaitUntil(haveBegun, 60, 0.25f));
 }
 
 // Each wheel comes out of its own ball, and goes back there. What the ball shows then is what the wheel has won.
