@@ -30,7 +30,7 @@ void DashController::UpdateData(const INetworkData& message) {
   }
   if (Integration::IsSpin(command)) {
     const INetworkData win = data["spinResult"]["SpinResult"]["Winnings"]["Total"];
-    winMeter->TakeReply(ValueOr(win, std::int64_t{0}), ValueOr(data["player"]["coins"], std::int64_t{0}));
+    winMeter->TakeReply(ValueOr(win, std::int64_t{0}), ValueOr(data["player"]["coins"], std::int64_t{-1}));
   } else if (command == ServerCommands::BetStopsUpdate) {
     ChangeBetStops(data["BetStops"]);
     if (data["machineInfo"]["betUpMessageArray"]) ReadBetUpMessages(data);  // else the old ones hold

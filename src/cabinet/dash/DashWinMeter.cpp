@@ -50,7 +50,7 @@ int DashWinMeter::ThresholdOf(std::int64_t totalWager) const {
 
 // A reply that says once more what came before brings no coins.
 void DashWinMeter::TakeReply(std::int64_t win, std::int64_t coins) {
-  const std::int64_t received = coins - std::exchange(coinsBefore, coins);
+  const std::int64_t received = coins < 0 ? 0 : coins - std::exchange(coinsBefore, coins);
   if (std::exchange(isNewBet, false)) {
     wonByBet = win;
     countedOfBet = 0;

@@ -20,9 +20,12 @@ class DashWinMeter : public Component {
   float PlayWinAnimation(std::int64_t totalWager);
   // Brings it to its end at once.
   void SlamRollup();
-  // The next reply is that of another bet.
-  void BeginBet() { isNewBet = true; }
-  // What a reply has won, and the coins that the player has now.
+  // The next reply is that of another bet, or of another game.
+  void BeginBet() {
+    isNewBet = true;
+    wonByBet = 0;
+  }
+  // What a reply has won, and the coins that the player has now: -1 when it doesn't say.
   void TakeReply(std::int64_t win, std::int64_t coins);
   // Stops the celebration and a count that is under way.
   void InterruptRollup();

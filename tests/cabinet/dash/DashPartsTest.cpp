@@ -88,6 +88,7 @@ TEST_F(DashPartsTest, TheWinMeterKeepsWhatABetHasWonBeforeABonus) {
   meter->incrementScore = false;
   EXPECT_EQ(shown(300, 300), "800") << "at home";
   meter->BeginBet();
+  EXPECT_EQ(shown(0, 300), "300") << "in another game, where a bonus was left open";
   meter->TakeReply(50, 10'750);
   EXPECT_EQ(shown(0, 50), "50");
 }

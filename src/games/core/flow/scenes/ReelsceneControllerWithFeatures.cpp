@@ -1,5 +1,7 @@
 #include "ReelsceneControllerWithFeatures.h"
 
+#include "games/core/GameLoadUtility.h"
+#include "games/core/flow/GameController.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/casino/ICasinoManager.h"
 
@@ -42,12 +44,23 @@ bool ReelsceneControllerWithFeatures::AllowGameExit() const {
 
 // A bonus in another scene may lead to a feature of this one, and so may the spin before the game was closed.
 void ReelsceneControllerWithFeatures::TakeControl(const std::vector<GameControlReason>& reasons) {
+  const auto has = [&](GameControlReason reason) { return std::ranges::count(reasons, reason) > 0; };
+  const bool opens = has(GameControlReason::InitialLoad);
+  const bool hasJustCome = opens || has(GameControlReason::Transition);
+  const bool goesOn = hasJustCome && !intermediarySceneHelper && !CurrentFeature() && NextFeature();
+  const bool usually = std::exchange(disablePopups, disablePopups || goesOn);
   ReelSceneController::TakeControl(reasons);
-  const bool hasJustCome = std::ranges::any_of(reasons, [](GameControlReason reason) {
-    return reason == GameControlReason::Transition || reason == GameControlReason::InitialLoad;
-  });
-  if (!hasJustCome || intermediarySceneHelper || CurrentFeature() || !NextFeature()) return;
+  disablePopups = usually;
+  if (!goesOn) return;
   ICabinetManager::Instance()->DisableDash();
+  if (!opens) return StartNextFeature();
+  // What the game has saved is told first. It is not of this feature, which would take it up beside its own beginning.
+  GameLoadUtility::RunAfterGameReceivesControl({this, &ReelsceneControllerWithFeatures::GoOnAfterOpening});
+}
+
+void ReelsceneControllerWithFeatures::GoOnAfterOpening() {
+  if (CurrentFeature() || !NextFeature()) return;
+  GameController::Instance()->TransitionToNextLocation();  // brings the scenes that it needs
   StartNextFeature();
 }
 

@@ -38,6 +38,7 @@ class ReelsceneControllerWithFeatures : public ReelSceneController {
   virtual void FeaturesCompleteFlowFinished(IDelayElement&);
 
  private:
+  void GoOnAfterOpening();
   void StartNextFeature();
   Ref<IFeature> CurrentFeature() const { return featureController ? featureController->CurrentFeature() : nullptr; }
   Ref<IFeature> NextFeature() const { return featureController ? featureController->NextFeature() : nullptr; }
