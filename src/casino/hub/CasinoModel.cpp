@@ -75,10 +75,12 @@ static bool IsAwaited(const INetworkData& message) {
 void CasinoModel::NetworkDataReceivedHandler(const INetworkData& message) {
   if (!message["data"]) {
     // The name says it all: the player waits for the end of a purchase, or his session or game is over.
-    static constexpr std::string_view words[] = {
-        ServerCommands::PurchaseValidationSuccess, ServerCommands::PurchaseValidationFailure,
-        ServerCommands::InGamePurchase, ServerCommands::ConcurrencyError, ServerCommands::IdleError,
-        ServerCommands::ForcedToLobby};
+    static constexpr std::string_view words[] = {ServerCommands::PurchaseValidationSuccess,
+                                                 ServerCommands::PurchaseValidationFailure,
+                                                 ServerCommands::InGamePurchase,
+                                                 ServerCommands::ConcurrencyError,
+                                                 ServerCommands::IdleError,
+                                                 ServerCommands::ForcedToLobby};
     if (std::ranges::find(words, TextOf(message["command"])) != std::end(words)) {
       HandTo(applicationStateModel, message);
     } else if (IsAwaited(message)) {

@@ -116,9 +116,7 @@ void TulisseBucketController::Cleanup() {
   std::exchange(currentDelay, {})->InterruptReset(false);
 }
 
-void TulisseBucketController::OnDisabled() {
-  shouldTossContents = hasBucket = idlingWithBucket = isTossing = false;
-}
+void TulisseBucketController::OnDisabled() { shouldTossContents = hasBucket = idlingWithBucket = isTossing = false; }
 
 void DelayedTossBucketContents::Perform() {
   if (!tulisseBucketController) return Finish();
