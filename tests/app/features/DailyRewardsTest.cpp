@@ -61,6 +61,16 @@ class DailyRewardsTest : public AppTest {
     Await("DailyBonus_PowerUp");
     ASSERT_TRUE(player->Tap("Close"));
   }
+  void TurnUntilTheBetterWheelComes() {
+    Open();
+    OfferTheBetterWheel();
+    ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
+    Await("DailyBonus");
+    ASSERT_TRUE(player->Tap("Turn"));
+    AwaitResult();
+    ASSERT_TRUE(player->Tap("Button"));
+    ASSERT_TRUE(player->WaitFor("DailyBonus_PowerUp(Clone)"));
+  }
   // For diamonds.
   void TurnUntilOneMoreIsForSale() {
     ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
@@ -169,14 +179,7 @@ class PaidTurnTest : public DailyRewardsTest, public testing::WithParamInterface
 INSTANTIATE_TEST_SUITE_P(DailyWheel, PaidTurnTest, testing::Values(0.2f, 1.0f));
 
 TEST_P(PaidTurnTest, BeginsWhenTheServerTellsOfIt) {
-  Open();
-  OfferTheBetterWheel();
-  ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
-  Await("DailyBonus");
-  ASSERT_TRUE(player->Tap("Turn"));
-  AwaitResult();
-  ASSERT_TRUE(player->Tap("Button"));
-  ASSERT_TRUE(player->WaitFor("DailyBonus_PowerUp(Clone)"));
+  TurnUntilTheBetterWheelComes();
   player->Watch(GetParam());
   ICasinoModel::Instance()->NetworkDataReceivedHandler(
       FromJson(R"({"command": "PurchaseDailyBonus", "data": {"delivered": {"total": 4000, "winningIndex": 2}}})"));
@@ -205,14 +208,7 @@ TEST_F(DailyRewardsTest, TheBetterWheelWaitsOnATileWhileItIsForSale) {
 
 // The wheel leaves its background to the next popup, which goes before it has quite come in.
 TEST_F(DailyRewardsTest, TheLobbyIsSeenAfterALoginOverTheWheel) {
-  Open();
-  OfferTheBetterWheel();
-  ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
-  Await("DailyBonus");
-  ASSERT_TRUE(player->Tap("Turn"));
-  AwaitResult();
-  ASSERT_TRUE(player->Tap("Button"));
-  ASSERT_TRUE(player->WaitFor("DailyBonus_PowerUp(Clone)"));
+  TurnUntilTheBetterWheelComes();
   Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false));
   ASSERT_TRUE(player->WaitUntil([&] { return !IsOpen("DailyBonus_PowerUp"); }));
   ASSERT_TRUE(player->WaitUntil([] { return !ICasinoModel::Instance()->ApplicationStateModel()->DialogShowing(); }));
