@@ -53,3 +53,16 @@ TEST_F(IvrKss_5RInCasinoTest, LeavesKissesThatBecomeWild) {
   ExpectTheBalanceOfTheServer();
   TakeLog();  // the line broke when the app was closed
 }
+
+// All presents may come with a free game. No reply leads back to the others then.
+TEST_F(IvrKss_5RInCasinoTest, PresentsCostNoFreeGames) {
+  Deal("IvrKss_5R", "free games and empty presents");
+  bool hasOpenedPresents = false, isBack = false;
+  for (int look = 0; look < 400 && !isBack && !Practice::ComeHome(*player, 0.3f); ++look) {
+    hasOpenedPresents |= player->Find("World/PickBonus/PickBonus") != nullptr;
+    isBack = hasOpenedPresents && player->Find("World/FreeGames/FreeGames");
+  }
+  EXPECT_TRUE(isBack);
+  EXPECT_TRUE(Practice::ComeHome(*player, 60));
+  ExpectTheBalanceOfTheServer();
+}
