@@ -306,14 +306,15 @@ TEST_F(DailyRewardsTest, OneMoreTurnIsSoldWhereverItIsOffered) {
     player->Frame();
     return TextOf("DailyBonus_Offer(Clone)/Turn");
   };
-  EXPECT_EQ(priceAfter(30), "SPIN FOR D30") << "it says what is sold now";
+  EXPECT_EQ(priceAfter(30), R"(SPIN FOR <sprite name="Diamonds">30)") << "it says what is sold now";
   priceAfter(2);
   const auto diamonds = Player()->DiamondBalance();
   ASSERT_TRUE(player->Tap("Turn"));
   EXPECT_TRUE(player->WaitUntil([&] { return Player()->DiamondBalance() == diamonds - 2; }, 10));
   priceAfter(30);
   player->Watch(3);
-  EXPECT_EQ(TextOf("DailyBonus_Offer(Clone)/Turn"), "SPIN FOR D2") << "it turns as it was sold";
+  EXPECT_EQ(TextOf("DailyBonus_Offer(Clone)/Turn"), R"(SPIN FOR <sprite name="Diamonds">2)")
+      << "it turns as it was sold";
 }
 
 TEST_F(DailyRewardsTest, ATurnIsSoldOnceWhileTheServerHasYetToTellOfIt) {

@@ -147,7 +147,10 @@ void DailyBonusPowerUpWheel::SpinButtonClickHandler(Foundation::IAnalyticButton&
 
 void DailyBonusPowerUpWheel::SetData(const TriggerDailyBonusPowerUpEvent& offer) {
   if (multiplierField) multiplierField->SetText(offer.PromoText);
-  if (priceField) priceField->SetText(offer.ProductData.Price);
+  if (priceField) {
+    priceField->SetText(offer.ProductData.Price);
+    priceField->SetText("%DT2%", ProductCurrencyTypes::ConvertTypeEnumToString(offer.ProductData.CurrencyType));
+  }
   if (multiplierContainer && offer.Multiplier <= 1) multiplierContainer->SetActive(false);
 }
 
