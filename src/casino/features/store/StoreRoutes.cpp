@@ -43,6 +43,7 @@ static const PopupRoute coinInfo(PopupLayerComponentType::CoinStoreInfo, Open<Co
 static const PopupContent<CasinoStoreLevelUpEvent> level(
     PopupLayerComponentType::CoinStoreInfo, [](PopupCTAComponent& popup, const CasinoStoreLevelUpEvent& event) {
       popup.SetText("LevelText", Integration::CoinUtils::ConvertNumberToCoinString(event.Level));
+      popup.ShowText("LevelText", event.Level > 0);  // the server need not say which
     });
 static const PopupRoute goodieInfo(PopupLayerComponentType::GoodieBagInfo, Open<CoinStore>);
 static const PopupRoute diamondInfo(PopupLayerComponentType::DiamondStoreInfo, Open<DiamondStore>);
