@@ -51,23 +51,19 @@ int DashWinMeter::ThresholdOf(std::int64_t totalWager) const {
 // A reply that says once more what came before brings no coins.
 void DashWinMeter::TakeReply(std::int64_t win, std::int64_t coins) {
   const std::int64_t received = coins < 0 ? 0 : coins - std::exchange(coinsBefore, coins);
-  if (std::exchange(isNewBet, false)) {
-    wonByBet = win;
-    countedOfBet = 0;
-  } else {
-    countedOfBet = std::max(countedOfBet, wonByBet);
-    wonByBet += std::min(win, std::max<std::int64_t>(0, received));
-  }
+  wonBefore = wonByBet;
+  wonByBet += std::exchange(isNewBet, false) ? win : std::min(win, std::max<std::int64_t>(0, received));
+  leftOut = 0;
 }
 
-// Not every server says with a bonus what the spin and other bonuses have won before.
+// Not every server says with a bonus what the spin and other bonuses have won before. A bonus may count bit by bit, and
+// one of them again when the player stops it.
 void DashWinMeter::AddWhatCameBefore() {
   if (useMultiplierInWinMeter) return;
-  const auto win = static_cast<std::int64_t>(currentSpin.SpinWinnings);
-  const std::int64_t least = std::min(countedOfBet + win, wonByBet);
-  if (least > Winnings())
-    (incrementScore ? currentSpin.TotalWinnings : currentSpin.SpinWinnings) = static_cast<double>(least);
-  countedOfBet = Winnings();
+  const std::int64_t told = Winnings();
+  leftOut = std::max(leftOut, wonBefore + static_cast<std::int64_t>(currentSpin.SpinWinnings) - told);
+  const std::int64_t all = std::min(told + leftOut, wonByBet);
+  if (all > told) (incrementScore ? currentSpin.TotalWinnings : currentSpin.SpinWinnings) = static_cast<double>(all);
 }
 
 float DashWinMeter::PlayWinAnimation(std::int64_t totalWager) {

@@ -76,7 +76,9 @@ class DashWinMeter : public Component {
   RoutineHandle count, fade, blink;
   bool winAnimationActive = false;
   bool isNewBet = false;
-  std::int64_t wonByBet = 0, countedOfBet = 0, coinsBefore = 0;
+  std::int64_t wonByBet = 0, coinsBefore = 0;
+  std::int64_t wonBefore = 0;  // by the bet, without the last reply
+  std::int64_t leftOut = 0;    // of that, by those who tell what this reply has won
 };
 
 }  // namespace Vorq::Cabinet

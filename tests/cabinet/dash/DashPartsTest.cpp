@@ -80,13 +80,16 @@ TEST_F(DashPartsTest, TheWinMeterKeepsWhatABetHasWonBeforeABonus) {
   meter->incrementScore = true;
   meter->TakeReply(300, 10'800);
   EXPECT_EQ(shown(100, 100), "600") << "the first of two presents";
+  EXPECT_EQ(shown(100, 100), "600") << "stopped by the player";
   EXPECT_EQ(shown(300, 200), "800");
   meter->TakeReply(300, 10'800);
   EXPECT_EQ(shown(300, 300), "800") << "said once more";
   meter->TakeReply(0, 10'800);
   EXPECT_EQ(shown(0, 0), "800") << "a bonus of nothing";
+  meter->TakeReply(50, 10'850);
+  EXPECT_EQ(shown(0, 50), "850") << "without any total";
   meter->incrementScore = false;
-  EXPECT_EQ(shown(300, 300), "800") << "at home";
+  EXPECT_EQ(shown(300, 300), "850") << "at home";
   meter->BeginBet();
   EXPECT_EQ(shown(0, 300), "300") << "in another game, where a bonus was left open";
   meter->TakeReply(50, 10'750);
