@@ -131,7 +131,6 @@ TEST_F(PickAReelTest, OneReelAfterTheOtherWaitsForThePlayer) {
   EXPECT_EQ(Landed(reels.reels), "GFEDC");
 }
 
-// Whether he may is up to the scene: here its buttons are always open, and its reels come up until he has picked.
 TEST_F(PickAReelTest, NoTwoToPickFromTurnInStep) {
   Read(PickReels({{2, "345"}}), data);
   lifts.IntroFlow = {};  // they would turn already
@@ -142,6 +141,7 @@ TEST_F(PickAReelTest, NoTwoToPickFromTurnInStep) {
   }
 }
 
+// Whether he may is up to the scene: here its buttons are always open, and its reels come up until he has picked.
 TEST_F(PickAReelTest, LetsThePlayerPickDuringTheIntro) {
   struct Endless : Step {
     void Perform() override {}
