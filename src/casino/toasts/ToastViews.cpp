@@ -180,8 +180,7 @@ class TournamentWinToast final : public ToastBase {
     const auto win = toastData.Data.As<TournamentWinToastData>();
     if (!win) return;
     Write(rankText, initialRankString, RankOf(win->Rank));
-    const bool namesCoins = initialWonAmountString.find("%DT%") != std::string::npos;
-    if (win->WonAmount > 0 || !namesCoins) {  // a place may bring nothing
+    if (win->WonAmount > 0) {  // a place may bring nothing
       Write(wonAmountText, initialWonAmountString, CoinUtils::ConvertNumberToCoinString(win->WonAmount));
     }
     shareUrl = win->ShareUrl;

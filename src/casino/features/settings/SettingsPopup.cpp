@@ -140,8 +140,8 @@ void SettingsPopup::PlayerModelUpdateHandler() {
   const int level = player.InviteMinimumLevelRequirement();
   if (disclaimerText) disclaimerText->SetText(std::to_string(level));
   const bool arePaid = player.InviteBonus() > 0;
-  if (freeCoinsPerInviteText) freeCoinsPerInviteText->Owner().SetActive(arePaid);
-  if (disclaimerText) disclaimerText->Owner().SetActive(arePaid && level > 1);
+  Switch(freeCoinsPerInviteText, arePaid);
+  Switch(disclaimerText, arePaid && level > 1);
   ShowSocialNetwork();
   ShowAccount();
   if (!profilePopup->ShownOrShowing()) profilePopup->SetData(player.Profile());  // the player may be writing in it
