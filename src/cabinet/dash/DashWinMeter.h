@@ -25,6 +25,13 @@ class DashWinMeter : public Component {
     isNewBet = true;
     wonByBet = 0;
   }
+  // A game opens in the middle of a bet. What the next reply wins comes to what is known of it.
+  void ReopenBet(std::int64_t won, std::int64_t coins) {
+    isNewBet = false;
+    wonByBet = won;
+    countedOfBet = 0;
+    coinsBefore = coins;
+  }
   // What a reply has won, and the coins that the player has now: -1 when it doesn't say.
   void TakeReply(std::int64_t win, std::int64_t coins);
   // Stops the celebration and a count that is under way.

@@ -264,6 +264,30 @@ TEST_F(DashTest, OpensAMachineWhateverItsLastBonusSays) {
   EXPECT_EQ(Amount("Bet"), "2");
 }
 
+// Many a server tells with a bonus only what that has won.
+TEST_F(DashTest, CountsOnWhereABetWasLeft) {
+  const auto dash = player->FindAll<Vorq::Cabinet::DashController>().at(0);
+  const auto winAfter = [&](const std::string& lastSpin) {
+    dash->UpdateData(FromJson(R"({"command":"machine/info","data":{"machineId":"Roses","player":{"coins":1000},
+        "machineInfo":{"BetStops":[{"totalWager":1}]},"wasPresentationCompleteCalled":false,"lastSpin":)" +
+                              lastSpin + "}}"));
+    dash->UpdateData(FromJson(R"({"command":"machine/spin","data":{"player":{"coins":1090},
+        "spinResult":{"SpinResult":{"Winnings":{"Total":90}}}}})"));
+    Cabinet()->SetSpinResult({.TotalWinnings = 90, .SpinWinnings = 90});
+    Cabinet()->PlayWinRollupAnimation();
+    Cabinet()->SlamRollup();
+    return Amount("Win");
+  };
+  EXPECT_EQ(winAfter(R"({"NextLocation":{"Game":"Gifts"},"SpinResult":{"Winnings":{"Total":50}}})"), "140");
+  EXPECT_EQ(winAfter(R"({"Location":{"Game":"Gifts"},"NextLocation":{"Game":"Gifts"},
+      "SpinResult":{"Winnings":{"Total":700}}})"),
+            "790");
+  EXPECT_EQ(winAfter(R"({"Location":{"Game":"Gifts"},"NextLocation":{"Game":"Gifts"},
+      "SpinResult":{"Winnings":{"Total":700},"Gifts":{"TotalBaseGameWin":50,"TotalBonusWin":700}}})"),
+            "90")
+      << "the game adds what it is told";
+}
+
 // Coins of players who have been here for years.
 TEST_F(DashTest, HasRoomForGreatNumbers) {
   Tell(R"({"command":"BetStopsUpdate","data":{"BetStops":[{"totalWager":5},{"totalWager":12500000000}]}})");
