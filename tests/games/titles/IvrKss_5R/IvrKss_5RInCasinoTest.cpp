@@ -2,6 +2,7 @@
 
 #include "PictureSheet.h"
 #include "games/core/reels/IReel.h"
+#include "games/core/reels/IReelContainer.h"
 #include "games/core/reels/symbols/Symbol.h"
 #include "games/titles/TitleInCasino.h"
 
@@ -65,4 +66,16 @@ TEST_F(IvrKss_5RInCasinoTest, PresentsCostNoFreeGames) {
   EXPECT_TRUE(isBack);
   EXPECT_TRUE(Practice::ComeHome(*player, 60));
   ExpectTheBalanceOfTheServer();
+}
+
+// Reels land where a reply says only if it is theirs, and not every server names scenes.
+TEST_F(IvrKss_5RInCasinoTest, LandsWhereItsServerSays) {
+  Open("IvrKss_5R");
+  server.DistortNext("machine/spin", "data.spinResult.Location", R"({"Game":"Base"})");
+  server.DealNext({"line"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  player->Watch(8);
+  const auto* const reels = player->Find("Machine/Window/Reels")->Get<Games::Shared::IReelContainer>();
+  EXPECT_EQ(reels->SymbolWindow().at(0), (std::vector<std::string>{"F1", "FG", "F4"}));
+  EXPECT_EQ(reels->SymbolWindow().at(1), (std::vector<std::string>{"WD", "F1", "F4"}));
 }
