@@ -597,6 +597,13 @@ TEST_F(AccountTest, PaysNothingForWhatHeDoesNotGet) {
   ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }));
   EXPECT_EQ(server.Coins(), 100'000);
   EXPECT_EQ(OpenPurchases(), "");
+  Quit();
+
+  // Told once more while the casino still loads, as nobody had heard it before the app was closed.
+  server.DistortNext("MysteryBonusUpdate", "command", R"("PurchaseValidationFailure")");
+  SignIn();
+  EXPECT_TRUE(player->WaitFor("Dialog_Failure_Purchase(Clone)"));
+  TakeLog();  // this one names no product
 }
 
 // The line breaks over it, and the server doesn't say what has become of it.

@@ -1,6 +1,7 @@
 #include "CasinoManager.h"
 #include "base/TakeValue.h"
 #include "base/commands/Session.h"
+#include "base/commands/offers/Store.h"
 #include "base/commands/play/Machines.h"
 #include "casino/model/ICasinoModel.h"
 #include "integration/ICasinoAssetBundleManager.h"
@@ -102,8 +103,13 @@ void CasinoManager::StartUpCompletedHandler() {
   startUp->Owner().Destroy();
   startUp = nullptr;
   for (const INetworkData& message : messages) {
+    const std::string command = TextOf(message["command"]);
+    if (command == ServerCommands::PurchaseValidationSuccess || command == ServerCommands::PurchaseValidationFailure) {
+      heldMessages.push_back(message);  // for a player who can see what has become of his last payment
+      continue;
+    }
     HandOn(message);
-    if (TextOf(message["command"]) != ServerCommands::MaxBetStopUpdate) continue;
+    if (command != ServerCommands::MaxBetStopUpdate) continue;
     Guard(*this, "MaxBetStopUpdate", [&] { cabinet->SetDashJackpotConfigData(message["data"]); });
   }
   ListenToController();
@@ -152,6 +158,7 @@ void CasinoManager::LoadingScreenHiddenHandler() {
     loadingScreenController = nullptr;
   }
   casinoController->TransitionFromLoadingScreenToCasino();
+  if (openPreloads.empty()) ReleaseHeldMessages();
 }
 
 }  // namespace Vorq::Casino
