@@ -29,7 +29,7 @@ class DashWinMeter : public Component {
   void ReopenBet(std::int64_t won, std::int64_t coins) {
     isNewBet = false;
     wonByBet = won;
-    countedOfBet = 0;
+    leftOut = 0;
     coinsBefore = coins;
   }
   // What a reply has won, and the coins that the player has now: -1 when it doesn't say.
