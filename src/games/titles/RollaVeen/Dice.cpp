@@ -68,24 +68,6 @@ void RollaVeenController::ShowCard(RollaVeenDie& die, int card) {
                       suit == 0 || suit == 3);
 }
 
-void RollaVeenController::ShowCard(int column, int row, int card) {
-  if (const auto die = DieAt(column, row)) ShowCard(*die, card);
-}
-
-void RollaVeenController::ShowCard(int column, int row) {
-  if (!DieAt(column, row)) return;
-  ShowCard(column, row, currentDiceWindow[static_cast<size_t>(column)][static_cast<size_t>(row)]);
-}
-
-RollaVeenController::RollaVeenDie* RollaVeenController::DieAt(int column, int row) {
-  if (column < 0 || row < 0 || column >= static_cast<int>(currentDiceWindow.size())) return nullptr;
-  size_t number = static_cast<size_t>(row);
-  for (int left = 0; left < column; ++left) number += currentDiceWindow[static_cast<size_t>(left)].size();
-  const bool isThere =
-      row < static_cast<int>(currentDiceWindow[static_cast<size_t>(column)].size()) && number < rollaVeen.size();
-  return isThere ? &rollaVeen[number] : nullptr;
-}
-
 void RollaVeenController::RollaVeenDie::SetDieFrontFace(const Ref<Sprite>& suit, const Ref<Sprite>& value,
                                                         bool blackValue) {
   suitFront->sprite = suit;

@@ -49,11 +49,6 @@ class RollaVeenController : public Component {
 
   // Shows on the dice what has been thrown.
   void SetRollaVeen();
-  // Another card on one of them, or again the one that counts.
-  void ShowCard(int column, int row, int card);
-  void ShowCard(int column, int row);
-  // Nothing where none lies.
-  RollaVeenDie* DieAt(int column, int row);
   const std::pair<int, int>& GetPokerCardValues(int card) const { return pokerDeck.at(card); }
 
   Event<> RollaVeenValuesUpdated;

@@ -1,7 +1,6 @@
 #include "FromJson.h"
 #include "TestCabinet.h"
 #include "WorldTest.h"
-#include "games/titles/RollaVeen/CheatingDice.h"
 #include "games/titles/RollaVeen/Dice.h"
 #include "games/titles/RollaVeen/HandWins.h"
 #include "games/titles/RollaVeen/PaySchedule.h"
@@ -18,23 +17,6 @@ class RollaVeenHandsTest : public WorldTest {
  protected:
   RollaVeenHandsTest() { ICabinetManager::Use<TestCabinet>(); }
   Label& AddLabel(const std::string& name) { return stage.AddChild(name).Add<Label>(); }
-  RollaVeenController& ThreeDice() {
-    forwarder.pokerWindowDimensions = {1, 2};
-    auto& dice = stage.AddChild("Dice", false).Add<RollaVeenController>();
-    dice.rollaVeenWindowForwarder = &forwarder;
-    for (Sprite& suit : suits) dice.diceSuits.push_back(&suit);
-    for (Sprite& value : values) dice.diceValues.push_back(&value);
-    for (int die = 0; die < 3; ++die) {
-      dice.rollaVeen.push_back({&stage.AddChild("Suit").Add<SpriteRenderer>(),
-                                &stage.AddChild("Value").Add<SpriteRenderer>(),
-                                &stage.AddChild("Die").Add<ClipPlayer>()});
-    }
-    dice.Owner().SetActive(true);
-    return dice;
-  }
-
-  Sprite suits[4], values[13];
-  RollaVeenWindowForwarder& forwarder = stage.Add<RollaVeenWindowForwarder>();
 };
 
 // A card by its suit and value, as the deck counts them.
@@ -43,7 +25,19 @@ std::string Card(int suit, int value) { return std::to_string(suit * 13 + value)
 }  // namespace
 
 TEST_F(RollaVeenHandsTest, ShowTheCardsThatWereThrown) {
-  RollaVeenController& dice = ThreeDice();
+  Sprite suits[4], values[13];
+  auto& forwarder = stage.Add<RollaVeenWindowForwarder>();
+  forwarder.pokerWindowDimensions = {1, 2};
+  auto& dice = stage.AddChild("Dice", false).Add<RollaVeenController>();
+  dice.rollaVeenWindowForwarder = &forwarder;
+  for (Sprite& suit : suits) dice.diceSuits.push_back(&suit);
+  for (Sprite& value : values) dice.diceValues.push_back(&value);
+  for (int die = 0; die < 3; ++die) {
+    dice.rollaVeen.push_back({&stage.AddChild("Suit").Add<SpriteRenderer>(),
+                              &stage.AddChild("Value").Add<SpriteRenderer>(),
+                              &stage.AddChild("Die").Add<ClipPlayer>()});
+  }
+  dice.Owner().SetActive(true);
   forwarder.ForwardData(FromJson(R"({"SpinResult": {}})"));
   EXPECT_FALSE(dice.DataReceived);
   forwarder.ForwardData(FromJson(R"({"SpinResult": {"SymbolWindow": {"0": [0], "1": [38, 51]}}})"));
@@ -58,36 +52,6 @@ TEST_F(RollaVeenHandsTest, ShowTheCardsThatWereThrown) {
     EXPECT_EQ(dice.rollaVeen[die].valueFront->sprite, dice.diceValues[shown[die].value]) << die;
     EXPECT_EQ(dice.rollaVeen[die].valueFront->color.r, shown[die].red) << die;
   }
-}
-
-TEST_F(RollaVeenHandsTest, TurnOverAfterTheThrow) {
-  RollaVeenController& dice = ThreeDice();
-  auto& cheating = stage.Add<CheatingDice>();
-  cheating.rollaVeenController = &dice;
-  cheating.turnsAfter = 0.05f;
-  const auto shown = [&] { return dice.rollaVeen[2].valueFront->sprite; };
-  int finished = 0;
-  const auto cheat = [&] { cheating.PerformDelayAction({&stage, [&](Shared::IDelayElement&) { ++finished; }}); };
-
-  forwarder.ForwardData(FromJson(R"({"SpinResult": {"SymbolWindow": {"0": [0], "1": [38, 51]}}})"));
-  cheating.ForwardData(FromJson(
-      R"({"Cheats": [{"Place": [1, 1], "Thrown": "3"}, {"Place": [7, 7], "Thrown": "3"}], "Caught": [{"Place": [0, 0]}]})"));
-  EXPECT_TRUE(cheating.Passes());
-  dice.SetRollaVeen();
-  cheating.LookHonest();
-  EXPECT_EQ(shown(), dice.diceValues[3]) << "as it was thrown";
-  cheat();
-  EXPECT_EQ(shown(), dice.diceValues[3]);
-  Frames(60);
-  EXPECT_EQ(shown(), dice.diceValues[12]) << "as it pays";
-  EXPECT_EQ(finished, 1);
-
-  cheat();
-  cheating.InterruptReset(true);
-  EXPECT_EQ(shown(), dice.diceValues[12]) << "the player couldn't wait";
-  EXPECT_EQ(finished, 2);
-  cheating.ForwardData(FromJson(R"({"Cheats": [], "Caught": []})"));
-  EXPECT_FALSE(cheating.Passes());
 }
 
 TEST_F(RollaVeenHandsTest, StandOutWithWhatTheyPay) {

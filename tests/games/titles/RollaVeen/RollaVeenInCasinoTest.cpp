@@ -19,9 +19,9 @@ TEST_F(RollaVeenInCasinoTest, TheDiceLieAtOnceWhenThePlayerStopsThem) {
   }
 }
 
-// Whoever stops the dice sees what was thrown, and then how one of them cheats.
-TEST_F(RollaVeenInCasinoTest, StoppedDiceCheatAsAllOthersDo) {
-  Deal("RollaVeen", "a die cheats");
+// Whoever stops the dice sees what was thrown.
+TEST_F(RollaVeenInCasinoTest, StoppedDiceShowTheThrow) {
+  Deal("RollaVeen", "win");
   const auto& dice = player->FindAll<Games::RollaVeen::RollaVeenController>().front()->rollaVeen;
   const auto cards = [&] {
     std::vector<std::pair<const Sprite*, const Sprite*>> shown;
@@ -37,7 +37,7 @@ TEST_F(RollaVeenInCasinoTest, StoppedDiceCheatAsAllOthersDo) {
     const auto now = cards();
     changes += now != std::exchange(last, now);
   }
-  EXPECT_EQ(changes, 2) << "the throw, and the cheat";
+  EXPECT_EQ(changes, 1);
 }
 
 // No answer will come. He is sent home, and finds the dice again as they lay.
