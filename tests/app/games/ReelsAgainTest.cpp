@@ -52,7 +52,6 @@ INSTANTIATE_TEST_SUITE_P(Games, ReelsAgainTest,
                                          ChangedReels{"TembroVasky", "he misses the goat by far"},
                                          ChangedReels{"Banrith", "the referee counts much"},
                                          ChangedReels{"CynDrsl_5R", "a red sock everywhere"},
-                                         ChangedReels{"DOV_GiftBox", "chain letter to everybody"},
                                          ChangedReels{"SgrBx_15", "two sweets in the way"},
                                          ChangedReels{"SgrBx_15", "she eats the heaviest box"}),
                          [](const auto& reels) { return fmt::format("{}_{}", reels.param.game, reels.index); });

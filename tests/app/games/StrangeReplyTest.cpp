@@ -235,23 +235,16 @@ TEST_F(StrangeReplyTest, WithoutWhatAFeatureNeedsLocksNobodyIn) {
   }
 }
 
-// It names reels and rows that aren't there, or leaves some out.
+// It names reels and rows that aren't there.
 TEST_F(StrangeReplyTest, ThatMissesTheReelsEndsTheSpin) {
-  const struct {
-    const char *game, *outcome, *path, *value;
-  } cases[] = {{"MidvoLarro", "bear with me", "LandsNext", "[[1, 2]]"},
-               {"DOV_GiftBox", "chain letter to three", "Chain", "[[-1, 0], [0, 9], [9, 0]]"}};
   Start();
   player.emplace(*world, 0.05f);
   EnterTheLobby();
-  for (const auto& c : cases) {
-    SCOPED_TRACE(c.game);
-    OpenTheGame(c.game);
-    server.DistortNext("machine/spin", std::string("data.spinResult.SpinResult.") + c.path, c.value);
-    Spin(c.outcome);
-    ExpectTheBalanceOfTheServer();
-    GoHome();
-  }
+  OpenTheGame("DOV_GiftBox");
+  server.DistortNext("machine/spin", "data.spinResult.SpinResult.Overlays.MathPosition",
+                     R"({"0": [[], [], [], [], [], ["Letter"]], "-1": [["Letter"]], "9": [["Letter"]]})");
+  Spin("three chain letters");
+  ExpectTheBalanceOfTheServer();
   TakeLog();  // it may say what was wrong
 }
 

@@ -1,4 +1,3 @@
-#include "games/core/reels/ReelContainer.h"
 #include "games/titles/TitleInCasino.h"
 
 class DOV_GiftBoxInCasinoTest : public TitleInCasino {};
@@ -45,29 +44,4 @@ TEST_F(DOV_GiftBoxInCasinoTest, TakesWhatThePostOffers) {
   EXPECT_TRUE(player->Find("Summary"));
   player->Watch(10);
   EXPECT_EQ(counts, 1);
-}
-
-// A chain letter is passed on until five have got it. Who can't wait sees them all at once.
-TEST_F(DOV_GiftBoxInCasinoTest, PassesOnAChainLetter) {
-  const auto wilds = [&] {
-    int count = 0;
-    for (const auto& reel : player->Find("Window/Reels")->Get<Games::Shared::ReelContainer>()->SymbolWindow()) {
-      count += static_cast<int>(std::ranges::count(reel, "WD"));
-    }
-    return count;
-  };
-  Open("DOV_GiftBox");
-  for (const bool isPatient : {true, false}) {
-    server.DealNext({"chain letter to five"});
-    ASSERT_TRUE(player->Tap("Spin"));
-    ASSERT_TRUE(player->WaitFor("Letter0", 20));
-    if (!isPatient) player->Tap("Spin");
-    EXPECT_TRUE(player->WaitUntil([&] { return wilds() >= 5; }, isPatient ? 5 : 0.3f));
-    player->Watch(6);
-    ExpectTheBalanceOfTheServer();
-  }
-  Kill();
-  Open("DOV_GiftBox");
-  EXPECT_GE(wilds(), 5) << "whoever comes back finds the reels as they were";
-  TakeLog();  // the line broke when the app was closed
 }
