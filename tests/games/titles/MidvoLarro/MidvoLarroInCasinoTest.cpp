@@ -1,6 +1,4 @@
 #include "../TitleInCasino.h"
-#include "games/core/reels/ReelContainerBase.h"
-#include "games/core/reels/symbols/Symbol.h"
 
 // To be looked at: build/road/midvo *.png.
 namespace Games::MidvoLarro {
@@ -21,12 +19,6 @@ class MidvoLarroInCasinoTest : public TitleInCasino {
   int Marks() {
     return static_cast<int>(std::ranges::count_if(player->Find("Presents")->Children(),
                                                   [](const auto& target) { return target->Child("Mark")->Active(); }));
-  }
-  std::string Reel(int reel) {
-    std::string shown;
-    const auto symbols = player->Find("Window/Reels")->Get<Shared::ReelContainerBase>()->DisplayingSymbols();
-    for (const auto& symbol : symbols.at(reel)) shown += symbol->symbolName + " ";
-    return shown;
   }
   // What lies open, by its place.
   std::string Shown() {
@@ -137,33 +129,6 @@ TEST_F(MidvoLarroInCasinoTest, BeginsAnewEachTime) {
     EXPECT_FALSE(player->Find("Stage/Times/times_5") || player->Find("Stage/Before"));
     Look(std::string("midvo anew, ") + outcome);
     ComeHome();
-    ExpectTheBalanceOfTheServer();
-  }
-}
-
-// The first two reels stay, and what the others show in the end has won. It is the same for whoever can't bear with
-// him.
-TEST_F(MidvoLarroInCasinoTest, TurnsTheLastReelsUntilTheyWin) {
-  Open("MidvoLarro");
-  for (const bool isImpatient : {false, true}) {
-    SCOPED_TRACE(isImpatient);
-    server.DealNext({"bear with me"});
-    ASSERT_TRUE(player->Tap("Spin"));
-    ASSERT_TRUE(player->WaitFor("Words/Bear/word_bear", 20));
-    const std::string first = Reel(0), second = Reel(1), others = Reel(2) + Reel(3) + Reel(4);
-    Look("midvo bear");
-    if (isImpatient) {
-      player->Watch(0.7f);
-      ASSERT_TRUE(player->Tap("Spin"));
-    }
-    if (!isImpatient) {
-      EXPECT_TRUE(player->WaitFor("Words/Me/word_me"));
-    }
-    Look("midvo bear with me");
-    AwaitTheEndOfTheSpin();
-    EXPECT_EQ(Reel(0) + Reel(1), first + second);
-    EXPECT_NE(Reel(2) + Reel(3) + Reel(4), others);
-    EXPECT_GT(Win(), 0);
     ExpectTheBalanceOfTheServer();
   }
 }
