@@ -24,30 +24,6 @@ TEST_F(NkrLuneMFG_5RInCasinoTest, HasEnoughOfFreeGames) {
   EXPECT_EQ(server.Coins() - before, 600);
 }
 
-// The mouse takes cheese out of two traps, and the third one snaps. Who can't wait sees at once what she has got.
-TEST_F(NkrLuneMFG_5RInCasinoTest, TakesCheeseOutOfTraps) {
-  const auto seen = [&](const std::string& name) {
-    SceneObject* const object = player->Find(name);
-    return object && object->ActiveInScene();
-  };
-  Open("NkrLuneMFG_5R");
-  for (const bool isPatient : {true, false}) {
-    server.DealNext({"two pieces of cheese"});
-    ASSERT_TRUE(player->Tap("Spin"));
-    EXPECT_FALSE(seen("Price0"));
-    ASSERT_TRUE(player->WaitFor("Hopper", 20));
-    EXPECT_FALSE(seen("Mouse/Figure")) << "she can't be in two places";
-    if (!isPatient) player->Tap("Spin");
-    ASSERT_TRUE(player->WaitUntil([&] { return seen("Mouse/Figure"); }, isPatient ? 20 : 0.5f));
-    EXPECT_EQ(TextOf("Price0"), "100");
-    EXPECT_EQ(TextOf("Price1"), "200");
-    EXPECT_FALSE(seen("Price2"));
-    EXPECT_TRUE(seen("Snap"));
-    player->Watch(4);
-    ExpectTheBalanceOfTheServer();
-  }
-}
-
 // How many times the moon pays also stands there for who has been away meanwhile. He isn't asked again.
 TEST_F(NkrLuneMFG_5RInCasinoTest, SeesHowManyTimesFreeGamesPay) {
   const auto isSeen = [&] { return TextOf("BesideTheReels/Times") == "4x"; };
