@@ -2,6 +2,8 @@
 
 #include <SDL_image.h>
 #include <fmt/format.h>
+#include <png.h>
+#include <turbojpeg.h>
 
 #include <algorithm>
 #include <cctype>
@@ -17,25 +19,76 @@
 
 namespace Engine {
 
-static constexpr std::string_view pngStart = "\x89PNG";
+namespace {
 
-static int BigEndian(std::string_view bytes, size_t at, size_t count) {
-  int value = 0;
-  for (size_t i = at; i < at + count; ++i) value = value << 8 | static_cast<unsigned char>(bytes.at(i));
-  return value;
-}
+using Pixels = PictureFile::Pixels;
 
-// The size that a file claims, read before anything is unpacked.
-static glm::ivec2 SizeOfPng(std::string_view file) { return {BigEndian(file, 16, 4), BigEndian(file, 20, 4)}; }
+Pixels Empty(glm::ivec2 size) { return {size, std::vector<Pixel>(static_cast<size_t>(size.x) * size.y)}; }
 
-static glm::ivec2 SizeOfJpeg(std::string_view file) {
-  for (size_t at = 2;; at += 2 + static_cast<size_t>(BigEndian(file, at + 2, 2))) {
-    const int kind = BigEndian(file, at, 2);
-    const bool isFrame = kind >= 0xFFC0 && kind <= 0xFFCF && kind != 0xFFC4 && kind != 0xFFC8 && kind != 0xFFCC;
-    if (isFrame) return {BigEndian(file, at + 7, 2), BigEndian(file, at + 5, 2)};
-    if (kind < 0xFF00) throw std::runtime_error("damaged JPEG");
+bool IsPng(const std::string& file) { return file.starts_with("\x89PNG"); }
+
+const unsigned char* Start(const std::string& file) { return reinterpret_cast<const unsigned char*>(file.data()); }
+
+// Anybody may send a file that lies. So each class below has a library read the size before there is room for pixels,
+// and the same library then fills just that room.
+class Png {
+ public:
+  explicit Png(const std::string& file) {
+    image.version = PNG_IMAGE_VERSION;
+    Check(png_image_begin_read_from_memory(&image, file.data(), file.size()));
+    image.format = PNG_FORMAT_RGBA;
   }
-}
+  ~Png() { png_image_free(&image); }
+  Png(const Png&) = delete;
+  Png& operator=(const Png&) = delete;
+
+  glm::ivec2 Size() const { return {image.width, image.height}; }
+  Pixels Unpack() {
+    Pixels picture = Empty(Size());
+    Check(png_image_finish_read(&image, nullptr, picture.pixels.data(), 0, nullptr));
+    for (Pixel& pixel : picture.pixels) {
+      const auto carry = [&](int color) { return static_cast<std::uint8_t>((color * pixel.a + 127) / 255); };
+      pixel = Pixel(carry(pixel.r), carry(pixel.g), carry(pixel.b), pixel.a);
+    }
+    return picture;
+  }
+
+ private:
+  void Check(int isDone) const {
+    if (!isDone) throw std::runtime_error(image.message);
+  }
+
+  png_image image{};
+};
+
+class Jpeg {
+ public:
+  explicit Jpeg(const std::string& file) : file(file) {
+    int subsampling = 0, colors = 0;
+    Check(tjDecompressHeader3(reader.get(), Start(file), file.size(), &size.x, &size.y, &subsampling, &colors));
+  }
+
+  glm::ivec2 Size() const { return size; }
+  Pixels Unpack() const {
+    Pixels picture = Empty(size);
+    auto* const to = reinterpret_cast<unsigned char*>(picture.pixels.data());
+    Check(tjDecompress2(reader.get(), Start(file), file.size(), to, size.x, 0, size.y, TJPF_RGBA, TJFLAG_LIMITSCANS));
+    return picture;
+  }
+
+ private:
+  // One that breaks off is shown as far as it goes.
+  void Check(int result) const {
+    if (result == 0 || tjGetErrorCode(reader.get()) == TJERR_WARNING) return;
+    throw std::runtime_error(tjGetErrorStr2(reader.get()));
+  }
+
+  const std::string& file;
+  std::unique_ptr<void, int (*)(tjhandle)> reader{tjInitDecompress(), &tjDestroy};
+  glm::ivec2 size{0};
+};
+
+}  // namespace
 
 static glm::vec2 SizeOfSvg(std::string_view file) {
   const size_t start = file.find("<svg");
@@ -90,15 +143,12 @@ static bool HasEndlessDashes(std::string_view file, double longestLine) {
   return false;
 }
 
-using Pixels = PictureFile::Pixels;
-
 // The library is told the format. Left to guess, it takes many more.
-static Pixels Unpack(const std::string& file, SDL_Surface* (*load)(SDL_RWops*)) {
+static Pixels Draw(const std::string& file) {
   const auto free = [](SDL_Surface* surface) { SDL_FreeSurface(surface); };
   using Surface = std::unique_ptr<SDL_Surface, decltype(free)>;
-  static const int formats = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // once, since several threads may read
   SDL_RWops* bytes = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
-  Surface surface(formats ? load(bytes) : nullptr);
+  Surface surface(IMG_LoadSVG_RW(bytes));
   SDL_RWclose(bytes);
   if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
     surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
@@ -211,10 +261,10 @@ static Pixels Halved(Pixels picture, glm::ivec2 size) {
 static int LargestSide() { return Texture::largestSide - 2; }
 
 PictureFile::PictureFile(std::string file) : bytes(std::move(file)) {
-  if (bytes.starts_with(pngStart)) {
-    size = glm::vec2(SizeOfPng(bytes));
+  if (IsPng(bytes)) {
+    size = Png(bytes).Size();
   } else if (bytes.starts_with("\xFF\xD8")) {
-    size = glm::vec2(SizeOfJpeg(bytes));
+    size = Jpeg(bytes).Size();
   } else {
     isVector = true;
     size = SizeOfSvg(bytes);
@@ -225,7 +275,7 @@ PictureFile::PictureFile(std::string file) : bytes(std::move(file)) {
   }
   static constexpr float mostPixels = 4096 * 4096;  // 64 MB
   const bool hasSize = size.x > 0 && size.y > 0 && size.x * size.y <= mostPixels;
-  if (!hasSize || glm::any(glm::lessThan(PixelsFor(size), glm::ivec2(1)))) {
+  if (!hasSize || std::max(PixelsFor(size).x, PixelsFor(size).y) > LargestSide()) {
     throw std::runtime_error(fmt::format("{} x {} pixels cannot be drawn", size.x, size.y));
   }
 }
@@ -235,14 +285,14 @@ glm::ivec2 PictureFile::PixelsFor(glm::vec2 drawnSize) const {
   const int largest = LargestSide();
   if (isVector) return glm::round(glm::clamp(drawnSize, 1.0f, std::min(largestVector, static_cast<float>(largest))));
   glm::ivec2 pixels(size);
-  while (std::max(pixels.x, pixels.y) > largest) pixels /= 2;
+  while (std::max(pixels.x, pixels.y) > largest && std::min(pixels.x, pixels.y) > 1) pixels /= 2;
   while (glm::all(glm::greaterThanEqual(glm::vec2(pixels / 2), glm::max(drawnSize, 1.0f)))) pixels /= 2;
   return pixels;
 }
 
 PictureFile::Pixels PictureFile::Load(glm::ivec2 pixels) const {
-  if (!isVector) return Halved(Unpack(bytes, bytes.starts_with(pngStart) ? &IMG_LoadPNG_RW : &IMG_LoadJPG_RW), pixels);
-  const auto draw = [&](const std::string& svg) { return Unpack(Resized(svg, size, pixels), &IMG_LoadSVG_RW); };
+  if (!isVector) return Halved(IsPng(bytes) ? Png(bytes).Unpack() : Jpeg(bytes).Unpack(), pixels);
+  const auto draw = [&](const std::string& svg) { return Draw(Resized(svg, size, pixels)); };
   std::optional<Pixels> picture;
   for (const SvgLayer& layer : SvgLayers(bytes)) {
     Pixels drawn = draw(layer.svg);

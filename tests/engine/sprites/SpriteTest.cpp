@@ -1,3 +1,5 @@
+#include <turbojpeg.h>
+
 #include "WorldTest.h"
 #include "engine/assets/Bundle.h"
 #include "engine/drawing/Picture.h"
@@ -8,9 +10,44 @@ namespace {
 
 using namespace std::string_literals;
 
+// A part of a PNG: its name, and what it says.
+std::string PngPart(const std::string& part) {
+  const auto bytes = [](std::uint32_t number) {
+    std::string text;
+    for (const int shift : {24, 16, 8, 0}) text += static_cast<char>(number >> shift);
+    return text;
+  };
+  std::uint32_t sum = ~0u;
+  for (const char byte : part) {
+    sum ^= static_cast<unsigned char>(byte);
+    for (int bit = 0; bit < 8; ++bit) sum = sum >> 1 ^ (sum & 1 ? 0xEDB88320 : 0);
+  }
+  return bytes(static_cast<std::uint32_t>(part.size() - 4)) + part + bytes(~sum);
+}
+
 // The beginning of a PNG that claims a size.
-std::string PngHead(std::string width, std::string height) {
-  return "\x89PNG\r\n\x1a\n\0\0\0\x0dIHDR"s + width + height + "\x08\x06\0\0\0"s;
+std::string PngHead(std::string width, std::string height, const std::string& before = "") {
+  return "\x89PNG\r\n\x1a\n" + before + PngPart("IHDR" + width + height + "\x08\x06\0\0\0"s) + "\0\0\0\x20IDAT"s;
+}
+
+// A red photograph, which may claim another size.
+std::string Jpeg(glm::ivec2 size, glm::ivec2 claimed = {}) {
+  std::vector<Pixel> pixels(static_cast<size_t>(size.x) * size.y, Pixel(255, 0, 0, 255));
+  const tjhandle writer = tjInitCompress();
+  unsigned char* bytes = nullptr;
+  unsigned long count = 0;
+  tjCompress2(writer, reinterpret_cast<unsigned char*>(pixels.data()), size.x, 0, size.y, TJPF_RGBA, &bytes, &count,
+              TJSAMP_444, 90, 0);
+  std::string file(reinterpret_cast<char*>(bytes), count);
+  tjFree(bytes);
+  tjDestroy(writer);
+  if (claimed == glm::ivec2()) return file;
+  const size_t frame = file.find("\xFF\xC0");
+  for (const auto& [at, side] : {std::pair(frame + 5, claimed.y), std::pair(frame + 7, claimed.x)}) {
+    file[at] = static_cast<char>(side >> 8);
+    file[at + 1] = static_cast<char>(side);
+  }
+  return file;
 }
 
 class SpriteTest : public WorldTest {
@@ -36,7 +73,8 @@ TEST_F(SpriteTest, ReadsItsSizeAndRefusesWhatCannotBe) {
        {32, 16}},
       {R"(<svg width="100%" height="100%" viewBox="0 0 8 9"></svg>)", {8, 9}},
       {PngHead("\0\0\1\0"s, "\0\0\0\x10"s), {256, 16}},
-      {"\xFF\xD8\xFF\xE0\0\4ab\xFF\xC0\0\x0b\x08\0\x10\0\x20"s, {32, 16}},
+      {Jpeg({32, 16}), {32, 16}},
+      {Jpeg({32, 16}, {23000, 23000}), {}},
       {"", {}},
       {"no picture", {}},
       {"<svg width=\"5\"", {}},
@@ -68,6 +106,23 @@ TEST_F(SpriteTest, ReadsItsSizeAndRefusesWhatCannotBe) {
 TEST_F(SpriteTest, AnotherFormatCannotPassForAnSvg) {
   const std::string bitmap = "P6\n# <svg width=\"10\" height=\"10\">\n300 300 255\n" + std::string(300 * 300 * 3, 'x');
   EXPECT_EQ(PictureFile(bitmap).Load({10, 10}).size, glm::ivec2(10, 10));
+}
+
+// Another player's portrait may be made to look like a small one: what comes first in it only looks like its size.
+TEST_F(SpriteTest, KnowsHowLargeAPictureIsThatLies) {
+  const auto disguised = [](const std::string& photograph) {
+    return "\xFF\xD8\xFF\xFF\1\xFF\xFE\2\x58"s + std::string(506, ' ') + "\xFF\xC0\0\x0b\x08\0\x40\0\x40\1"s +
+           std::string(82, ' ') + photograph.substr(2);
+  };
+  const std::string note = PngPart("noTe\0\0\0\x40\0\0\0\x40"s);
+  EXPECT_THROW(Sprite(disguised(Jpeg({16, 16}, {23000, 23000}))), std::exception);
+  EXPECT_THROW(Sprite(PngHead("\0\0\x60\0"s, "\0\0\x60\0"s, note)), std::exception);
+  EXPECT_EQ(Sprite(PngHead("\0\0\4\0"s, "\0\0\0\1"s, note)).Size(), glm::vec2(1024, 1));
+  Sprite flat(disguised(Jpeg({1000, 1})));
+  EXPECT_EQ(flat.Size(), glm::vec2(1000, 1));
+  const Patch& patch = flat.PatchFor({64, 64});
+  const glm::vec2 pixels = patch.area.Size() * glm::vec2(patch.texture->Size());
+  EXPECT_EQ(glm::round(glm::abs(pixels)), glm::vec2(1000, 1));
 }
 
 TEST_F(SpriteTest, ShowsABoxForAMissingOrDamagedPictureAndSaysSoOnce) {
