@@ -4,7 +4,7 @@
 
 namespace Practice {
 
-// Pictures may have words in them. Clients draw only shapes, so each letter becomes a path:
+// Pictures may have words in them. Devices differ in their fonts, so each letter becomes a path:
 //
 //   <text x="280" y="84" font-size="90" text-anchor="middle" fill="#FFD98A" stroke="#402010"
 //   stroke-width="8">MENAGERIE</text>

@@ -1,6 +1,6 @@
 #include "Picture.h"
 
-#include <SDL_image.h>
+#include <png.h>
 
 #include <algorithm>
 #include <array>
@@ -313,11 +313,14 @@ void Picture::Paint(const DrawList::Masked& masked, const Rect& clip) {
 
 void Picture::Save(const std::string& file) const {
   std::filesystem::create_directories(std::filesystem::absolute(file).parent_path());
-  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Pixel*>(pixels.data()), size.x, size.y, 32,
-                                                            size.x * 4, SDL_PIXELFORMAT_RGBA32);
-  const bool saved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
-  SDL_FreeSurface(surface);
-  if (!saved) throw std::runtime_error(file + " cannot be written: " + SDL_GetError());
+  png_image image{};
+  image.version = PNG_IMAGE_VERSION;
+  image.width = size.x;
+  image.height = size.y;
+  image.format = PNG_FORMAT_RGBA;
+  if (!png_image_write_to_file(&image, file.c_str(), 0, pixels.data(), 0, nullptr)) {
+    throw std::runtime_error(file + " cannot be written: " + image.message);
+  }
 }
 
 }  // namespace Engine

@@ -23,10 +23,12 @@ int Beyond(const std::string& drawing) {
     for (float* number : {&corner.x, &corner.y, &page.x, &page.y}) *number = Engine::NumberAt(box);
   }
   const glm::vec2 around = page / glm::vec2(size) * static_cast<float>(margin);
-  // Of several attributes of one name the last counts.
-  const std::string larger = fmt::format(R"( viewBox="{} {} {} {}")", corner.x - around.x, corner.y - around.y,
-                                         page.x + 2 * around.x, page.y + 2 * around.y);
-  const auto drawn = Engine::PictureFile(std::string(drawing).insert(end, larger)).Load(size + 2 * margin);
+  std::string larger = drawing;
+  if (const size_t former = drawing.find(" viewBox="); former < end) larger.insert(former + 1, "former-");
+  larger.insert(larger.find('>', larger.find("<svg")),
+                fmt::format(R"( viewBox="{} {} {} {}" preserveAspectRatio="none")", corner.x - around.x,
+                            corner.y - around.y, page.x + 2 * around.x, page.y + 2 * around.y));
+  const auto drawn = Engine::PictureFile(larger).Load(size + 2 * margin);
   int beyond = 0;
   for (int y = 0; y < drawn.size.y; ++y) {
     for (int x = 0; x < drawn.size.x; ++x) {
