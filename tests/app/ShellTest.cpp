@@ -62,7 +62,7 @@ TEST_F(ShellTest, PromotionsTakeTurnsAndLeadIntoTheirGames) {
     EXPECT_TRUE(player->WaitUntil([&] { return Promotion() && Promotion()->Id() != id; }, 10)) << id << " stays";
     player->Watch(1);
   }
-  EXPECT_EQ(seen, (std::vector<std::string>{"SgrBx_15", "PrlTde_5R", "Connect"}));
+  EXPECT_EQ(seen, (std::vector<std::string>{"WelMarrow", "PrlTde_5R", "Connect"}));
   const std::string name = Promotion()->Owner().name;
   ASSERT_TRUE(player->Tap(name));
   EXPECT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));

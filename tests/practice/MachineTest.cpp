@@ -65,7 +65,7 @@ class MachineExampleTest : protected TemporaryFolder, public MachineTest {
     Platform::WriteFile(data / "machines/Low.json",
                         R"({"extends": "../fiveReels", "machineInfo": {"Reels": {"Rows": 3}}})");
     Platform::WriteFile(data / "machines/Cells.json",
-                        R"({"extends": "SgrBx_15", "features": {"Base": {"beneath": null}},
+                        R"({"extends": "VantorLund", "wilds": {"W2": 2},
                             "outcomes": [{"stops": "losing", "puts": {"W2": 4}},
                                          {"stops": "losing", "puts": {"W2": 16}}]})");
     return data;

@@ -19,7 +19,7 @@ class GameTalkTest : public AppTest {
 
 TEST_F(GameTalkTest, HintsTakeTurnsAndSpinsGetGoodWishes) {
   constexpr float untilAllIsSaid = 20;  // the jackpots on the reels of Ember Dragon have something to say, too
-  for (const char* game : {"IvrKss_5R", "KlVnr_5R", "TrpOstrano7", "PrlTde_5R", "SgrBx_15"}) {
+  for (const char* game : {"IvrKss_5R", "KlVnr_5R", "TrpOstrano7", "PrlTde_5R"}) {
     SCOPED_TRACE(game);
     Start();
     EnterTheLobby();

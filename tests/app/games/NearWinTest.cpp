@@ -69,8 +69,7 @@ TEST_F(NearWinInGameTest, EveryMachineHasItsOwn) {
   } nearWins[] = {{"TrpOstrano7", "loss with two on the line", "Light2/Edge"},
                   {"TrpOstrano7", "wheel 0", "Light2/Edge"},
                   {"PrlTde_5R", "loss with two scatters", "Reel2/Bubbles"},
-                  {"PrlTde_5R", "three pearls", "Light3/Edge"},
-                  {"SgrBx_15", "loss with two hearts", "Light21/Edge"}};
+                  {"PrlTde_5R", "three pearls", "Light3/Edge"}};
   Start();
   EnterTheLobby();
   std::string open;
@@ -101,9 +100,9 @@ TEST_F(NearWinInGameTest, EveryMachineHasItsOwn) {
 TEST_F(AppTest, TouchedSymbolsMakeASoundBetweenSpins) {
   Start();
   EnterTheLobby();
-  OpenTheGame("SgrBx_15");
+  OpenTheGame("PrlTde_5R");
   const auto touch = [&] {
-    const glm::vec2 place(Camera::Main()->WorldToScreen(player->Find("Reel21")->WorldPosition()));
+    const glm::vec2 place(Camera::Main()->WorldToScreen(player->Find("Reel2")->WorldPosition()));
     Input::Press(0, place);
     player->Frame();
     Input::Release(0, place);

@@ -51,7 +51,5 @@ INSTANTIATE_TEST_SUITE_P(Games, ReelsAgainTest,
                          testing::Values(ChangedReels{"Vesk7_Kaldora", "five pineapples"},
                                          ChangedReels{"TembroVasky", "he misses the goat by far"},
                                          ChangedReels{"Banrith", "the referee counts much"},
-                                         ChangedReels{"CynDrsl_5R", "a red sock everywhere"},
-                                         ChangedReels{"SgrBx_15", "two sweets in the way"},
-                                         ChangedReels{"SgrBx_15", "she eats the heaviest box"}),
+                                         ChangedReels{"CynDrsl_5R", "a red sock everywhere"}),
                          [](const auto& reels) { return fmt::format("{}_{}", reels.param.game, reels.index); });

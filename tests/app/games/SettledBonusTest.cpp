@@ -23,7 +23,7 @@ class SettledBonusTest : public PaidPrizeTest {
  protected:
   SettledBonusTest() { StartInTheGame(); }
 
-  void StartInTheGame() { PaidPrizeTest::StartInTheGame("SgrBx_15"); }
+  void StartInTheGame() { PaidPrizeTest::StartInTheGame("MidvoLarro"); }
   std::string OpenPresents() {
     std::string shown;
     for (const auto& present : player->Find("Presents")->Children()) {
@@ -35,7 +35,7 @@ class SettledBonusTest : public PaidPrizeTest {
 
 TEST_F(SettledBonusTest, KeepsItsPrizeToItselfAndGoesOnAfterAnInterruption) {
   const std::int64_t before = server.Coins();
-  server.DealNext({"presents"});
+  server.DealNext({"darts, one round"});
   ASSERT_TRUE(player->Tap("Spin"));
   ASSERT_TRUE(WaitForPicks());
   const std::int64_t spinWin = ShownWin(), prize = server.Coins() - before + 200 - spinWin;
@@ -70,7 +70,7 @@ TEST_F(SettledBonusTest, KeepsItsPrizeToItselfAndGoesOnAfterAnInterruption) {
 
 // No reply says so: the last one has led him there.
 TEST_F(SettledBonusTest, LeadsHome) {
-  PlayToTheEnd("presents");
+  PlayToTheEnd("darts, one round");
   EXPECT_FALSE(State()->CurrentGameState().IsInBonus()) << "the music would stay low, and his pet away";
 }
 

@@ -156,9 +156,9 @@ TEST_F(StrangeReplyTest, WithAnUnknownPlaceKeepsThePlayerWhereHeIs) {
 TEST_F(StrangeReplyTest, WithAnUnknownBonusKeepsNoPrizeBack) {
   Start();
   EnterTheLobby();
-  OpenTheGame("SgrBx_15");
+  OpenTheGame("MidvoLarro");
   server.DistortNext("machine/spin", "data.spinResult.NextLocation.Game", "\"Zork\"");
-  Spin("presents");
+  Spin("darts, one round");
   ExpectTheBalanceOfTheServer();
   TakeLog();  // it names the place
 }

@@ -58,7 +58,7 @@ TEST_F(GameLaunchTest, TheBackKeyAsksFirst) {
 
 TEST_F(GameLaunchTest, APromotedGameComesBehindItsSlate) {
   ASSERT_TRUE(player->Tap("New(Clone)"));
-  EXPECT_TRUE(player->WaitFor("LoadingSlate_SgrBx_15(Clone)"));
+  EXPECT_TRUE(player->WaitFor("LoadingSlate_WelMarrow(Clone)"));
   EXPECT_TRUE(player->WaitUntil(InGame));
 }
 

@@ -114,8 +114,8 @@ TEST_F(SlowLineTest, NewTermsAndALinkToAGameDoNotWaitForThat) {
   player->Watch(1);
   ASSERT_TRUE(player->Tap("Accept"));
   player->Watch(1);
-  slowAddress = "casino_games_sgrbx_15_unlocked";
-  Hear(ServerCommands::DeeplinkIntoLocation, R"({"action": "LaunchGame", "machineId": "SgrBx_15"})");
+  slowAddress = "casino_games_prltde_5r_unlocked";
+  Hear(ServerCommands::DeeplinkIntoLocation, R"({"action": "LaunchGame", "machineId": "PrlTde_5R"})");
   EXPECT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }, 30));
 }
 

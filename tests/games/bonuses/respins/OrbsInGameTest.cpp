@@ -19,7 +19,7 @@ class OrbsInGameTest : public AppTest {
   // What stands on each, by column and row: "0.1 600, 3.0 MINI, "
   std::string Orbs() {
     std::string orbs;
-    for (const auto* reels : player->FindAll<ReelContainer>()) {
+    for (const auto* reels : player->FindAll<IReelContainer>()) {
       const bool areCells = reels->ReelCount() > 5;
       for (int i = 0; i < reels->ReelCount(); ++i) {
         for (int row = 0; row < reels->Reel(i)->ReelHeight(); ++row) {
@@ -57,16 +57,15 @@ struct OrbGame {
 
 class EveryOrbGameTest : public OrbsInGameTest, public testing::WithParamInterface<OrbGame> {};
 
-// On reels, and where every cell is a reel of its own.
 INSTANTIATE_TEST_SUITE_P(Games, EveryOrbGameTest,
-                         testing::Values(OrbGame{"MrSld_5R", "six pearls"}, OrbGame{"SgrBx_15", "six boxes"}),
+                         testing::Values(OrbGame{"MrSld_5R", "six pearls"}, OrbGame{"PrlTde_5R", "six pearls"}),
                          [](const auto& each) { return std::string(each.param.id); });
 
 TEST_P(EveryOrbGameTest, LetsThemStayAsTheyHaveLanded) {
   Open(GetParam().id);
   server.DealNext({GetParam().sixOrbs});
   ASSERT_TRUE(player->Tap("Spin"));
-  const auto* const base = player->Find("Reels")->Get<ReelContainer>();
+  const auto* const base = player->Find("Reels")->Get<IReelContainer>();
   ASSERT_TRUE(player->WaitUntil([&] { return base->State() == ReelState::Stopped; }));
   const std::string landed = Orbs();
   EXPECT_EQ(std::ranges::count(landed, ','), 6) << landed;
@@ -93,7 +92,7 @@ TEST_F(OrbsInGameTest, AreThereAgainAfterTheAppWasClosed) {
   Open("MrSld_5R");
   EnterTheBonus("seven pearls");
   ASSERT_TRUE(player->WaitUntil([&] { return TurnsLeft() == "1"; }));
-  const auto* const cells = player->Find("Reels")->Get<ReelContainer>();
+  const auto* const cells = player->Find("Reels")->Get<IReelContainer>();
   ASSERT_TRUE(player->WaitUntil([&] { return cells->State() == ReelState::Stopped; }));
   const std::string held = Orbs(), left = TurnsLeft();
   Kill();
