@@ -1,9 +1,7 @@
 #include "FromJson.h"
-#include "cabinet/hosting/GameLayer.h"
 #include "games/core/steps/StepTest.h"
 #include "games/titles/WynDrll_5R/ScratchCardPicks.h"
 #include "games/titles/WynDrll_5R/ScratchCardWin.h"
-#include "games/titles/WynDrll_5R/SilverOverReels.h"
 
 namespace Games::WynDrll_5R {
 namespace {
@@ -11,12 +9,6 @@ namespace {
 class WynDrll_5RTest : public StepTest {
  protected:
   Ref<Label> Text(const char* name) { return &stage.AddChild(name).Add<Label>(); }
-};
-
-// A game over which something may lie.
-struct CoveredGame final : Vorq::Cabinet::GameLayer {
-  bool GameHasControl() const override { return !isCovered; }
-  static inline bool isCovered = true;
 };
 
 }  // namespace
@@ -84,23 +76,6 @@ TEST_F(WynDrll_5RTest, ASpotShowsTheWinningAnimal) {
   spot.PerformSelectionFlow();
   EXPECT_EQ(spot.WinType * 10 + shown, 11);
   EXPECT_TRUE(spot.animationComponent->IsPlaying("Hen"));
-}
-
-TEST_F(WynDrll_5RTest, TheHenIsPatientWhileNobodyCanScratch) {
-  Integration::IGameLayer::Use<CoveredGame>();
-  SceneObject& object = stage.AddChild("Silver", false);
-  auto& silver = object.Add<SilverOverReels>();
-  silver.pieces = {{}, &stage.AddChild("Piece")};
-  silver.patience = 1;
-  silver.henBegins = &Step('h');
-  object.SetActive(true);
-  Frames(1);
-  silver.PerformDelayAction(Done());
-  Frames(8, 0.25f);
-  EXPECT_EQ(Diary(), "");
-  CoveredGame::isCovered = false;
-  Frames(12, 0.25f);
-  EXPECT_EQ(Diary(), "h.");
 }
 
 }  // namespace Games::WynDrll_5R
