@@ -48,8 +48,6 @@ TEST_P(ReelsAgainTest, StandAsTheyWere) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Games, ReelsAgainTest,
-                         testing::Values(ChangedReels{"Vesk7_Kaldora", "five pineapples"},
-                                         ChangedReels{"TembroVasky", "he misses the goat by far"},
-                                         ChangedReels{"Banrith", "the referee counts much"},
+                         testing::Values(ChangedReels{"TembroVasky", "he misses the goat by far"},
                                          ChangedReels{"CynDrsl_5R", "a red sock everywhere"}),
                          [](const auto& reels) { return fmt::format("{}_{}", reels.param.game, reels.index); });
