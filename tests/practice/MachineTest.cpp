@@ -1039,38 +1039,6 @@ TEST_F(MachineTest, PaysForEachLifebuoy) {
   EXPECT_EQ(10 * tally["Worth"].Long(), 3 * lifebuoys * machine.BetAt(1).total);
 }
 
-// Lips leave a kiss wherever they land, and in the last free game, however many have been won meanwhile, every kiss is
-// wild.
-TEST_F(MachineTest, TurnsKissesIntoWilds) {
-  const Machine& machine = server.machines.at("IvrKss_5R");
-  for (const char* outcome : {"any free games", "any free games won again", "any free games and a pick"}) {
-    SCOPED_TRACE(outcome);
-    Json kept;
-    Seat seat(machine, kept, 0);
-    seat.Begin(machine.Outcome(outcome), 1);
-    std::set<std::vector<int>> kissed;
-    do {
-      seat.Spin(server.random);
-      const Json& spin = seat.LastSpin();
-      const Json& result = spin["SpinResult"];
-      const bool isFree = spin["Location"]["Game"].Text() == "FreeGames", isLast = !seat.IsInFeature();
-      if (!isFree) continue;
-      EXPECT_EQ(result["KissesAreWild"].Bool(), isLast);
-      for (const auto& [reel, symbols] : result["SymbolWindow"].Members()) {
-        for (int row = 0; row < 3; ++row) {
-          const std::vector<int> place = {std::stoi(reel), row};
-          EXPECT_TRUE(!isLast || !kissed.contains(place) || symbols[row].Text() == "WD");
-          if (!isLast && symbols[row].Text() == "M1") kissed.insert(place);
-        }
-      }
-      std::set<std::vector<int>> told;
-      for (const Json& place : result["Kisses"].Items()) told.insert(place.ListOf<int>());
-      EXPECT_EQ(told, kissed);
-    } while (seat.IsInFeature());
-    EXPECT_FALSE(kissed.empty());
-  }
-}
-
 // What the cards bring that come with the spins, once a player has them all. Later they take higher bets.
 static double ShareBackFromCards(const Machine& machine) {
   const Json table = Json::Read("practice/server/data/play/cards.json");

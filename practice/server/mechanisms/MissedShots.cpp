@@ -24,16 +24,13 @@ class MissedShots : public Mechanism {
 
   void Count(const Turn& turn, const std::string& part, Json& numbers) const override {
     Json::List struck;
-    std::vector<int> target;
     if (turn.step["misses"] && turn.step["stops"].IsList()) {
       const Machine::Window strips =
           turn.machine.StripsAt(turn.machine.SceneOf(turn.part), turn.step["stops"].ListOf<int>(), turn.step);
-      target = TargetIn(strips, turn.step);
-      for (const std::vector<int>& place : Around(target)) {
+      for (const std::vector<int>& place : Around(TargetIn(strips, turn.step))) {
         if (Holds(strips, place)) struck.push_back(Json{{"place", place}});
       }
     }
-    numbers["missedAt"] = target;
     numbers["struck"] = struck;
   }
 

@@ -76,15 +76,15 @@ class Pots : public Mechanism {
     if (stop + 1 == bets || total <= lower) return stop;
     return stop + (turn.random.Range(lower, static_cast<int>(turn.machine.BetAt(stop + 1).total)) < total);
   }
-  // By the chips, or by the symbols in view.
+  // By the chips, or by the symbols that land. What lies on them later throws nothing.
   static int Thrown(const Turn& turn) {
     const Json& pot = turn.machine["pot"];
     if (!pot["symbol"]) return static_cast<int>(std::ranges::count(turn.Kept()["chips"].Items(), Json(1)));
+    const Machine::Window landed =
+        turn.machine.StripsAt(turn.machine.SceneOf(turn.part), turn.step["stops"].ListOf<int>(), turn.step);
     std::ptrdiff_t coins = 0;
-    for (const int reel : pot["reels"].ListOf<int>()) {
-      const Json& symbols = std::as_const(turn.Reply())["SpinResult"]["SymbolWindow"][std::to_string(reel)];
-      coins += std::ranges::count(symbols.Items(), pot["symbol"]);
-    }
+    for (const int reel : pot["reels"].ListOf<int>())
+      coins += std::ranges::count(landed.at(reel), pot["symbol"].Text());
     return static_cast<int>(coins);
   }
 };

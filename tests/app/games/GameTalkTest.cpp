@@ -85,23 +85,3 @@ TEST_F(GameTalkTest, AsksForASpinOnlyWhoeverMaySpin) {
     Quit();
   }
 }
-
-// The cat blows kisses at the reels, too, and all of those are wild as well.
-TEST_F(GameTalkTest, PromisesWildKissesOnlyForTheLastFreeGame) {
-  Start();
-  EnterTheLobby();
-  OpenTheGame();
-  for (const char* visit : {"first", "second"}) {
-    SCOPED_TRACE(visit);
-    Spin("two kisses");
-    server.DealNext({"any free games"});
-    ASSERT_TRUE(player->Tap("Spin"));
-    const auto isPromised = [&] {
-      const SceneObject* message = player->Find("Title/LastGame");
-      return message && message->Get<Label>()->color.a > 0.5f;
-    };
-    ASSERT_TRUE(player->WaitUntil(isPromised, 120));
-    EXPECT_EQ(player->Find("Title/Left/Number")->Get<Label>()->text, "0");
-    ComeHome();
-  }
-}

@@ -49,5 +49,6 @@ TEST_P(ReelsAgainTest, StandAsTheyWere) {
 
 INSTANTIATE_TEST_SUITE_P(Games, ReelsAgainTest,
                          testing::Values(ChangedReels{"TembroVasky", "he misses the goat by far"},
+                                         ChangedReels{"IvrKss_5R", "six kisses"},
                                          ChangedReels{"CynDrsl_5R", "a red sock everywhere"}),
                          [](const auto& reels) { return fmt::format("{}_{}", reels.param.game, reels.index); });

@@ -5,7 +5,7 @@ class MrkTlss_5RInCasinoTest : public TitleInCasino {};
 // The button says STOP while the sheriff draws, and means it: his wilds are there at once, even before he has fired.
 TEST_F(MrkTlss_5RInCasinoTest, HasSeenEnoughOfADuel) {
   Open("MrkTlss_5R", 20);
-  for (const char* moment : {"Strip", "Splat(Clone)"}) {
+  for (const char* moment : {"Strip", "Hit(Clone)"}) {
     SCOPED_TRACE(moment);
     server.DealNext({"quick draw of two"});
     ASSERT_TRUE(player->Tap("Spin"));

@@ -1,21 +1,21 @@
 #include "FromJson.h"
+#include "games/bonuses/wilds/QuickDrawController.h"
 #include "games/core/reels/ReelArea.h"
-#include "games/titles/MrkTlss_5R/MurkoTulisseQuickDrawController.h"
 #include "games/titles/TitleClips.h"
 
-namespace Games::MrkTlss_5R {
+namespace Games::Shared {
 namespace {
 
-class MrkTlss_5RDuelTest : public ReelArea {
+class QuickDrawTest : public ReelArea {
  protected:
   class TestWindow : public Component, public virtual ISymbolWindowForwarder {
    public:
     void ForwardData(const INetworkData&) override {}
   };
 
-  MrkTlss_5RDuelTest() {
+  QuickDrawTest() {
     SceneObject& object = stage.AddChild("Duel", false);
-    duel = &object.Add<MurkoTulisseQuickDrawController>();
+    duel = &object.Add<QuickDrawController>();
     reels = duel->reelContainer = &object.Add<ReelContainer>();
     reels->symbolPool = &pool;
     for (const int reel : {0, 1}) reels->reels.push_back(&AddReel(reel));
@@ -33,7 +33,7 @@ class MrkTlss_5RDuelTest : public ReelArea {
   }
   std::string Seen(int reel) const { return Window(*reels->reels[reel]).substr(1, 3); }
 
-  Ref<MurkoTulisseQuickDrawController> duel;
+  Ref<QuickDrawController> duel;
   Ref<ReelContainer> reels;
 };
 
@@ -41,7 +41,7 @@ class MrkTlss_5RDuelTest : public ReelArea {
 
 // A symbol that has not won is not shot, but becomes what the server says as well. One on a reel that isn't there is
 // left out.
-TEST_F(MrkTlss_5RDuelTest, ShootsWhatHasWon) {
+TEST_F(QuickDrawTest, ShootsWhatHasWon) {
   const auto reply = [&](const char* command) {
     duel->symbolWindowForwarder->SymbolWindowChanged({{"D", "B", "C"}, {"A", "E", "C"}}, false);
     const auto win = MakeCounted<IWinData>();
@@ -72,7 +72,7 @@ TEST_F(MrkTlss_5RDuelTest, ShootsWhatHasWon) {
 }
 
 // The sheet over a wild slides in and out again, and doesn't hang there in between when it is the first one.
-TEST_F(MrkTlss_5RDuelTest, TheFirstSheetSlidesAway) {
+TEST_F(QuickDrawTest, TheFirstSheetSlidesAway) {
   const std::string half = R"({ "length": 0.5 })";
   const Bundle clips(
       "test_sheets",
@@ -103,4 +103,4 @@ TEST_F(MrkTlss_5RDuelTest, TheFirstSheetSlidesAway) {
   EXPECT_EQ(seen, "InOut");
 }
 
-}  // namespace Games::MrkTlss_5R
+}  // namespace Games::Shared

@@ -9,13 +9,12 @@
 #include "games/core/reels/ReelContainer.h"
 #include "games/core/steps/TimedStep.h"
 
-namespace Games::MrkTlss_5R {
+namespace Games::Shared {
 
-using namespace Shared;
-
-// Who draws first wins more: after a spin some symbols of the wins are shot, and become wilds that multiply. Where and
-// how high says the server; at the end the reels show its symbols, also when the player cuts the duel short.
-class MurkoTulisseQuickDrawController : public TimedStep, public virtual IAllDataForwardedListener {
+// Who draws first wins more: when the reels have landed some symbols of the wins are hit, one after another, and become
+// wilds, which may multiply. Which ones says the server; at the end the reels show its symbols, also when the player
+// cuts the duel short, and when the game opens again.
+class QuickDrawController : public TimedStep, public virtual IAllDataForwardedListener {
  public:
   struct QuickDrawData {
     int multiplier = 1;
@@ -91,4 +90,4 @@ class MurkoTulisseQuickDrawController : public TimedStep, public virtual IAllDat
   std::optional<ForwarderData> bonusMultipliersForwarderData;  // until it has been used
 };
 
-}  // namespace Games::MrkTlss_5R
+}  // namespace Games::Shared

@@ -1,4 +1,4 @@
-#include "MurkoTulisseQuickDrawController.h"
+#include "QuickDrawController.h"
 
 #include <fmt/format.h>
 
@@ -6,20 +6,21 @@
 #include "games/core/data/DataForwarderUtility.h"
 #include "platform/Log.h"
 
-namespace Games::MrkTlss_5R {
+namespace Games::Shared {
 
 using namespace DataForwarderUtility;
 
-static const Registered<MurkoTulisseQuickDrawController> registeredMurkoTulisseQuickDrawController;
+static const Registered<QuickDrawController> registeredQuickDrawController{
+    "Games.MrkTlss_5R.MurkoTulisseQuickDrawController"};
 
-void MurkoTulisseQuickDrawController::Describe(Fields& fields) {
+void QuickDrawController::Describe(Fields& fields) {
   fields(NAMED(quickDrawDataForwarder, bonusMultipliersDataForwarder, symbolWindowForwarder, winsForwarder,
                reelContainer, qdCondtion, quickDrawSymbolList, quickDrawWildSymbolList, overlayObject, qdMountObjects,
                highNoonAudioA, highNoonAudioB));
 }
 
-void MurkoTulisseQuickDrawController::OnStarted() {
-  using Self = MurkoTulisseQuickDrawController;
+void QuickDrawController::OnStarted() {
+  using Self = QuickDrawController;
   if (quickDrawDataForwarder) quickDrawDataForwarder->onDataReceived.Add(this, &Self::OnQuickDrawData);
   if (bonusMultipliersDataForwarder) bonusMultipliersDataForwarder->onDataReceived.Add(this, &Self::OnBonusMultipliers);
   if (symbolWindowForwarder) symbolWindowForwarder->SymbolWindowChanged.Add(this, &Self::OnSymbolWindow);
@@ -28,7 +29,7 @@ void MurkoTulisseQuickDrawController::OnStarted() {
 
 // What the server says
 
-void MurkoTulisseQuickDrawController::AllDataForwarded(const std::string& command) {
+void QuickDrawController::AllDataForwarded(const std::string& command) {
   quickDrawData.clear();
   TakeBonusMultipliers();
   TakeQuickDraws();
@@ -39,7 +40,7 @@ void MurkoTulisseQuickDrawController::AllDataForwarded(const std::string& comman
 }
 
 // The server says only how many of them there are: "W3" in the window is one that pays three times.
-void MurkoTulisseQuickDrawController::TakeBonusMultipliers() {
+void QuickDrawController::TakeBonusMultipliers() {
   const auto bag = std::exchange(bonusMultipliersForwarderData, {});
   const auto list = bag ? bag->FetchData<std::vector<int>>("BonusMultiplierWildFeature") : std::nullopt;
   size_t left = list ? list->size() : 0;
@@ -53,7 +54,7 @@ void MurkoTulisseQuickDrawController::TakeBonusMultipliers() {
   }
 }
 
-void MurkoTulisseQuickDrawController::TakeQuickDraws() {
+void QuickDrawController::TakeQuickDraws() {
   const auto draws = quickDrawForwarderData.FetchData<std::vector<INetworkData>>("QuickDrawWildFeature");
   for (const INetworkData& draw : draws.value_or(std::vector<INetworkData>())) {
     const INetworkData place = Find(draw, "Properties", Integration::DataType::IntArray);
@@ -63,13 +64,13 @@ void MurkoTulisseQuickDrawController::TakeQuickDraws() {
   }
 }
 
-bool MurkoTulisseQuickDrawController::IsWinningSymbol(int reel, int row) const {
+bool QuickDrawController::IsWinningSymbol(int reel, int row) const {
   return std::any_of(winData.begin(), winData.end(), [&](const Counted<IWinData>& win) {
     return std::count(win->SymbolLocations.begin(), win->SymbolLocations.end(), SymbolLocation{reel, row}) > 0;
   });
 }
 
-std::vector<MurkoTulisseQuickDrawController::Place> MurkoTulisseQuickDrawController::WinningPlaces() const {
+std::vector<QuickDrawController::Place> QuickDrawController::WinningPlaces() const {
   const auto symbols = reelContainer->DisplayingSymbols();
   std::vector<Place> places;
   for (const QuickDrawData& draw : quickDrawData) {
@@ -82,7 +83,7 @@ std::vector<MurkoTulisseQuickDrawController::Place> MurkoTulisseQuickDrawControl
 
 // The duel
 
-Routine MurkoTulisseQuickDrawController::Duel() {
+Routine QuickDrawController::Duel() {
   const std::vector<Place> places = WinningPlaces();
   co_await HitSymbols(places);
   co_await DrawCurtains(places);
@@ -91,7 +92,7 @@ Routine MurkoTulisseQuickDrawController::Duel() {
   }
 }
 
-SceneObject& MurkoTulisseQuickDrawController::Spawn(const Place& place, const Ref<SceneObject>& original, float depth) {
+SceneObject& QuickDrawController::Spawn(const Place& place, const Ref<SceneObject>& original, float depth) {
   SceneObject& copy = original->Copy(*place.mount);
   copy.localPosition = {0, 0, depth};
   copy.SetActive(true);
@@ -99,7 +100,7 @@ SceneObject& MurkoTulisseQuickDrawController::Spawn(const Place& place, const Re
   return copy;
 }
 
-float MurkoTulisseQuickDrawController::PlaySymbolAnimation(const QuickDrawSymbol* record, ClipPlayer* animation) {
+float QuickDrawController::PlaySymbolAnimation(const QuickDrawSymbol* record, ClipPlayer* animation) {
   const auto clip = record && animation ? animation->Find(record->symbolAnimationName) : nullptr;
   if (!clip) return 0;
   animation->Play(record->symbolAnimationName);
@@ -116,7 +117,7 @@ static void Hide(const Ref<Symbol>& symbol) {
 }
 
 // One after another.
-Routine MurkoTulisseQuickDrawController::HitSymbols(std::vector<Place> places) {
+Routine QuickDrawController::HitSymbols(std::vector<Place> places) {
   for (const Place& place : places) {
     if (place.Shows("WW") || place.Shows("B1")) continue;
     const auto record =
@@ -131,7 +132,7 @@ Routine MurkoTulisseQuickDrawController::HitSymbols(std::vector<Place> places) {
 }
 
 // All at once.
-Routine MurkoTulisseQuickDrawController::DrawCurtains(std::vector<Place> places) {
+Routine QuickDrawController::DrawCurtains(std::vector<Place> places) {
   float seconds = 0;
   for (const Place& place : places) {
     if (place.data.multiplier == 1 || place.Shows("B1")) continue;
@@ -148,20 +149,19 @@ Routine MurkoTulisseQuickDrawController::DrawCurtains(std::vector<Place> places)
   if (seconds > 0) co_await Seconds(seconds);
 }
 
-Routine MurkoTulisseQuickDrawController::LoopCurtain(Ref<ClipPlayer> curtain, float seconds) {
+Routine QuickDrawController::LoopCurtain(Ref<ClipPlayer> curtain, float seconds) {
   co_await Seconds(seconds);
   if (curtain && !curtain->IsPlaying("QD_OverlayOut")) curtain->Play("QD_OverlayLoop");  // the first one goes at once
 }
 
-const MurkoTulisseQuickDrawController::QuickDrawSymbol* MurkoTulisseQuickDrawController::WildFor(std::string_view name,
-                                                                                                 int multiplier) const {
+const QuickDrawController::QuickDrawSymbol* QuickDrawController::WildFor(std::string_view name, int multiplier) const {
   for (const QuickDrawSymbol& each : quickDrawWildSymbolList) {
     if (each.symbolToReplaceName == name && each.multiplier == multiplier) return &each;
   }
   return nullptr;
 }
 
-Routine MurkoTulisseQuickDrawController::ShowMultiplier(Place place) {
+Routine QuickDrawController::ShowMultiplier(Place place) {
   const bool isBonus = place.Shows("B1");
   const QuickDrawSymbol* const record = isBonus ? WildFor("B1", 1) : WildFor("WW", place.data.multiplier);
   if (!record) {
@@ -194,12 +194,12 @@ Routine MurkoTulisseQuickDrawController::ShowMultiplier(Place place) {
 
 // The end
 
-void MurkoTulisseQuickDrawController::Rest() {
+void QuickDrawController::Rest() {
   TimedStep::Rest();
   DisplayFinalSymbols();
 }
 
-void MurkoTulisseQuickDrawController::DisplayFinalSymbols() {
+void QuickDrawController::DisplayFinalSymbols() {
   for (const auto& sound : {currentBulletAudio, highNoonAudioA, highNoonAudioB}) {
     if (sound && sound->isPlaying) sound->Stop(true);
   }
@@ -215,4 +215,4 @@ void MurkoTulisseQuickDrawController::DisplayFinalSymbols() {
   }
 }
 
-}  // namespace Games::MrkTlss_5R
+}  // namespace Games::Shared
