@@ -101,11 +101,6 @@ Routine ProgramaticArcAnimation::AnimateObject() {
   Finish();
 }
 
-void PlaceOnBow(SceneObject& object, const SceneObject& from, const SceneObject& to, float height, float share) {
-  const glm::vec3 place = glm::mix(from.WorldPosition(), to.WorldPosition(), share);
-  object.SetWorldPosition({place.x, place.y + 4 * height * share * (1 - share), object.WorldPosition().z});
-}
-
 float ProgramaticAnimationGroup::Duration() const {
   float sum = 0;
   for (const GroupInfo& each : animationGroup) sum += each.animationObjects->Duration();

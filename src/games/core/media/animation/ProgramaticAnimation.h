@@ -97,10 +97,6 @@ class ProgramaticArcAnimation : public ProgramaticAnimation {
   Routine AnimateObject() override;
 };
 
-// For what flies in a bow at its own pace: shows the object so far on its way between two others, in the middle so much
-// higher than on a straight line. It stays as near to the player as it is.
-void PlaceOnBow(SceneObject& object, const SceneObject& from, const SceneObject& to, float height, float share);
-
 // Several movements one after another, which share one way.
 class ProgramaticAnimationGroup final : public ProgramaticAnimationBase {
  public:
