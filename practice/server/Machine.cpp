@@ -128,33 +128,6 @@ Json Machine::ReadTable(const std::filesystem::path& file) {
   return table;
 }
 
-Json Machine::Paytable() const {
-  Json paytable = {{"FewestAlike", Fewest()}, {"Wild", Table()["wild"]}, {"LinePays", Table()["linePays"]}};
-  // A table with fewer reels than the one that it extends has its pays for five alike, too.
-  const size_t reels = Info()["Reels"]["Strips"].Members().size();
-  for (auto& [symbol, pays] : paytable["LinePays"].Members()) {
-    if (reels >= Fewest()) pays.Items().resize(std::min(pays.Items().size(), reels - Fewest() + 1));
-  }
-  for (const auto& [symbol, pays] : Table()["scatterPays"].Members()) {
-    if (pays.IsList() || pays.Long() > 0) paytable["ScatterPays"][symbol] = pays;
-  }
-  for (const Json& outcome : Table()["outcomes"].Items()) {
-    const bool symbolsWinJackpot = outcome["jackpot"] && !outcome["marks"];
-    if (!(outcome["feature"] || symbolsWinJackpot)) continue;
-    for (const auto& [symbol, count] : outcome["stops"].Members()) {
-      const bool isSymbol = !std::islower(static_cast<unsigned char>(symbol[0]));
-      if (isSymbol && (count.IsList() || count.Long() > 0))
-        paytable["Triggers"][symbol] = outcome["feature"] ? outcome["feature"].Text() : "Jackpot";
-    }
-    if (!outcome["stops"].IsList()) continue;
-    for (const Win& win : WinsIn(WindowAt(SceneOf("Base"), outcome["stops"].ListOf<int>()), BetAt(0))) {
-      if (win.type != Win::Trigger) continue;
-      paytable["Triggers"][win.name] = outcome["feature"] ? outcome["feature"].Text() : "Jackpot";
-    }
-  }
-  return paytable;
-}
-
 Bet Machine::BetAt(int stop) const {
   const Json& entry = Info()["BetStops"][stop];
   return {stop, entry["perLine"].Long(), entry["totalWager"].Long()};

@@ -37,8 +37,6 @@ class Machine {
   const Json& operator[](std::string_view word) const { return Table()[word]; }
   // What the game wants to know when it opens.
   const Json& Info() const { return Table()["machineInfo"]; }
-  // And what its rules tell the player: what symbols pay, or where they lead.
-  Json Paytable() const;
 
   Bet BetAt(int stop) const;
   // The highest that a player of this level may choose.
@@ -64,6 +62,8 @@ class Machine {
   std::vector<Win> WinsIn(const Window& window, const Bet& bet, const Json& step = {},
                           const std::vector<int>& stops = {}) const;
   const Json& ReelsIn(const std::string& scene) const;
+  // What so many alike pay by a list of the table.
+  std::int64_t PayFor(const Json& pays, size_t alike) const;
   // One more scatter would have won.
   // In free games only those count that can't come true: no step there asks for the last symbol.
   bool IsNearWin(const Window& window, bool isFree = false) const;
@@ -96,7 +96,6 @@ class Machine {
   static Json ReadTable(const std::filesystem::path& file);
   Win WinOn(int line, const Window& window, const Bet& bet) const;
   Win WinOf(const std::string& symbol, const Window& window, const Bet& bet) const;
-  std::int64_t PayFor(const Json& pays, size_t alike) const;
   struct Landing {
     std::vector<int> stops;
     double missed = 0;

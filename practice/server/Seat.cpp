@@ -162,7 +162,6 @@ Json Seat::Describe() const {
     data["casinoModuleMachineInfo"] = PieceOfReply(module);
   }
   data["machineInfo"]["DefaultBetStop"] = bet.stop;  // the last one
-  data["machineInfo"]["Paytable"] = machine.Paytable();
   data["machineInfo"]["CheatCodes"] = CheatCodesOf(machine);
   data["machineInfo"]["betUpMessageArray"] = BetUpMessagesOf(machine);
   data.Lay(DescribeLines(machine.Info()));

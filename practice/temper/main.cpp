@@ -5,14 +5,17 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 #include <map>
 #include <set>
 #include <thread>
 
+#include "Paytable.h"
 #include "Temper.h"
 
 // ./play --temper [ID...]: what it is like to play a slot machine. It is played for some thousand spins with all that
 // they lead to, so whoever writes its table sees at once what a change does. Without a name all are, side by side.
+// ./play --paytables: writes for all games what their machines pay, where their rules look for it.
 
 namespace Practice {
 
@@ -26,6 +29,14 @@ std::set<std::string> AllMachines(const std::filesystem::path& tables) {
     if (table.path().extension() == ".json") ids.insert(table.path().stem());
   }
   return ids;
+}
+
+void WritePaytables(const std::set<std::string>& ids, const std::filesystem::path& tables) {
+  for (const std::string& id : ids) {
+    std::ofstream file(PaytableFile(id));  // nothing comes of it while there is only the machine
+    file << "// What the machine pays, for the rules. After a change of its table: ./play --paytables\n"
+         << PaytableOf(Machine(tables / (id + ".json"))).Write();
+  }
 }
 
 std::map<std::string, Temper> Play(const std::set<std::string>& ids, const std::filesystem::path& tables) {
@@ -87,6 +98,10 @@ void TellOfOutcomes(const std::string& id, const Temper& temper) {
 int main(int count, char** arguments) {
   using namespace Practice;
   const std::set<std::string> all = AllMachines(arguments[1]), named(arguments + 2, arguments + std::max(2, count));
+  if (named.contains("--paytables")) {
+    WritePaytables(all, arguments[1]);
+    return EXIT_SUCCESS;
+  }
   for (const std::string& id : named) {
     if (all.contains(id)) continue;
     fmt::print(stderr, "No machine is called {}\n", id);

@@ -7,6 +7,7 @@
 #include "TemporaryFolder.h"
 #include "platform/Files.h"
 #include "practice/server/Seat.h"
+#include "practice/temper/Paytable.h"
 #include "practice/temper/Temper.h"
 
 namespace Practice {
@@ -871,8 +872,9 @@ TEST_F(MachineExampleTest, PaysForWaysAndKeepsWhatItSaves) {
 
 TEST_F(MachineExampleTest, NullTakesAwayWhatTheExtendedTableHas) {
   EXPECT_EQ(Spin("Narrow", 0, "")["SpinResult"]["ReelStops"].Items().size(), 4);
-  const Json paytable = Ask("machine/info", {{"machineId", "Narrow"}})["data"]["machineInfo"]["Paytable"];
-  EXPECT_EQ(paytable["LinePays"]["M1"].ListOf<int>(), (std::vector{20, 100})) << "and nothing for five alike";
+  const Json rules = PaytableOf(server.machines.at("Narrow"))["components"][0]["Games.Shared.GameRulesPaytable"];
+  EXPECT_EQ(rules["pays"][0], (Json{{"symbol", "M1"}, {"linePays", std::vector{20, 100}}}))
+      << "and none for five alike";
 }
 
 TEST_F(MachineExampleTest, SaysWhichLineOrStopIsOfAnotherMachine) {
@@ -1071,6 +1073,16 @@ TEST_P(GameMathTest, CoinsAreWorthSomething) {
   EXPECT_LT(temper.paidBack - doubt + besides, 1) << "every bet is a gain: some outcomes weigh too much\n" << shares;
   EXPECT_GT(temper.paidBack + doubt, 0.8) << "nobody's coins last: let more lead to something good\n" << shares;
   EXPECT_LE(temper.dullest, 25) << "spins in a row in which nothing happens";
+}
+
+// Their files are content, and know nothing of a change of the machine.
+TEST(PaytableTest, RulesSayWhatIsPaid) {
+  for (const std::string& game : GameNames()) {
+    const Json paytable = PaytableOf(Machine("practice/server/data/machines/" + game + ".json"));
+    const bool isThere = std::filesystem::exists(PaytableFile(game));
+    EXPECT_EQ(isThere ? Json::Read(PaytableFile(game)).Write() : "", paytable.Write())
+        << game << ": ./play --paytables writes it";
+  }
 }
 
 // However seldom. The rules and the meters beside the reels promise it.

@@ -472,7 +472,7 @@ TEST_P(EveryGameTest, TellsItsRules) {
   const auto isOpen = [&] { return canvas->Active(); };
   const auto button = [&](const char* name) -> SceneObject& { return *canvas->Child(name); };
   const auto cabinet = Integration::CabinetInterface::ICabinetManager::Instance();
-  const Practice::Json paytable = machine.Paytable();
+  const auto& pays = player->Find("GameRules")->Get<Games::Shared::GameRulesPaytable>()->pays;
   const std::pair<const char*, std::function<void()>> waysOut[] = {
       {"the button", [&] { player->Tap(button("Close")); }},
       {"the back key", [&] { player->GoBack(); }},
@@ -488,13 +488,14 @@ TEST_P(EveryGameTest, TellsItsRules) {
     for (const auto* entry : player->FindAll<Games::Shared::PaytableEntry>()) {
       const float halfLine = entry->text->fontSize / 2;  // the space around the lines
       EXPECT_LE(entry->text->TextBounds().Size().y - halfLine, entry->Owner().Rect()->Size().y) << entry->text->text;
-      const Practice::Json pays =
-          paytable["LinePays"][entry->symbolPlace->GetBelow<Games::Shared::Symbol>()->symbolName];
-      if (!pays) continue;
-      const std::int64_t most = pays.Items().back().Long() * cabinet->GetCurrentDashConfiguration().WagerPerLine;
+      const auto known = std::ranges::find(pays, entry->symbolPlace->GetBelow<Games::Shared::Symbol>()->symbolName,
+                                           &Games::Shared::GameRulesPaytable::SymbolPays::symbol);
+      if (known == pays.end() || known->linePays.empty()) continue;
+      const std::int64_t most = known->linePays.back() * cabinet->GetCurrentDashConfiguration().WagerPerLine;
       EXPECT_NE(entry->text->text.find(FormatNumber(most, "n0")), std::string::npos) << entry->text->text;
       EXPECT_LE(most, std::exchange(better, most)) << "the best comes first";
     }
+    EXPECT_LT(better, std::numeric_limits<std::int64_t>::max()) << "nothing says what is paid";
     Look("rules " + game + " 1");
     player->Swipe({-240, 0});
     EXPECT_TRUE(button("Back").Active()) << "pages can be swiped";

@@ -39,8 +39,8 @@ void PaylineDiagram::Draw(Brush& brush) const {
 }
 
 void GameRulesPaytable::Describe(Fields& fields) {
-  fields(NAMED(symbolList, paylinesForwarder, pages, payEntries, specialEntries, lineDiagrams, payFormat, payNote,
-               waysNote, wildText, scatterFormat, triggerTexts));
+  fields(NAMED(fewestAlike, pays, symbolList, paylinesForwarder, pages, payEntries, specialEntries, lineDiagrams,
+               payFormat, payNote, waysNote, wildText, scatterFormat, triggerTexts));
 }
 
 void GameRulesPaytable::OnCreated() {
@@ -53,14 +53,14 @@ void GameRulesPaytable::OnStarted() {
   if (rules) rules->Opened.Add(this, &GameRulesPaytable::ShowPays);
 }
 
-// A list begins with what the fewest pay that count; a number is for all of them.
-std::string GameRulesPaytable::DescribePays(const INetworkData& pays, std::int64_t bet) const {
-  const int fewestAlike = paytable["FewestAlike"] ? paytable["FewestAlike"].GetIntData() : 3;
-  if (!Is(pays, DataType::IntArray)) return Format(payFormat, Format("{0}+", fewestAlike), bet * pays.GetLongData());
+// Where more of them pay no more, that is one line.
+std::string GameRulesPaytable::DescribePays(const std::vector<std::int64_t>& amounts, std::int64_t bet) const {
   std::string text;
-  const auto amounts = pays.GetLongArrayData();
   for (size_t i = amounts.size(); i-- > 0;) {
-    text += (text.empty() ? "" : "\n") + Format(payFormat, fewestAlike + int(i), bet * amounts[i]);
+    if (i > 0 && amounts[i] == amounts[i - 1]) continue;
+    const bool isForMore = i + 1 < amounts.size() && amounts[i] == amounts[i + 1];
+    const std::string alike = std::to_string(fewestAlike + int(i)) + (isForMore ? "+" : "");
+    text += (text.empty() ? "" : "\n") + Format(payFormat, alike, bet * amounts[i]);
   }
   return text;
 }
@@ -74,12 +74,6 @@ std::string GameRulesPaytable::DescribeTrigger(const std::string& feature) const
 }
 
 void GameRulesPaytable::ForwardData(const INetworkData& machineInfo) {
-  paytable = Find(machineInfo, "Paytable", DataType::Object);
-  shownBet = -1;
-  if (!paytable) {  // a server need not tell what it pays
-    Fill(payEntries, {});
-    Fill(specialEntries, {});
-  }
   if (TextAt(machineInfo, "EvalType") == "Ways") {
     ShowLines({});
     noteFormat = waysNote;
@@ -90,28 +84,29 @@ void GameRulesPaytable::ForwardData(const INetworkData& machineInfo) {
 void GameRulesPaytable::ShowPays() {
   const std::int64_t bet = ICabinetManager::Instance()->GetCurrentTotalWager();
   const std::int64_t lineBet = ICabinetManager::Instance()->GetCurrentDashConfiguration().WagerPerLine;
-  if (!paytable || !symbolList || std::exchange(shownBet, bet) == bet) return;
-  const std::string wild = TextAt(paytable, "Wild");
-  Described pays, specials;
+  if (!symbolList || std::exchange(shownBet, bet) == bet) return;
+  Described onLines, specials;
+  const auto paysOf = [&](const Ref<const Symbol>& symbol) {
+    const auto found = std::ranges::find(pays, symbol->symbolName, &SymbolPays::symbol);
+    return found == pays.end() ? SymbolPays() : *found;
+  };
   const auto best = [&](const Ref<const Symbol>& symbol) {
-    const INetworkData onLines = paytable["LinePays"][symbol->symbolName];
-    if (!Is(onLines, DataType::IntArray)) return onLines ? onLines.GetLongData() : 0;
-    const auto amounts = onLines.GetLongArrayData();
+    const auto amounts = paysOf(symbol).linePays;
     return amounts.empty() ? 0 : amounts.back();
   };
   auto symbols = symbolList->AllSymbols();
   std::ranges::stable_sort(symbols, std::greater(), best);
   for (const Ref<const Symbol>& symbol : symbols) {
-    const std::string& name = symbol->symbolName;
-    const INetworkData onLines = paytable["LinePays"][name];
-    const INetworkData anywhere = paytable["ScatterPays"][name];
-    const std::string trigger = DescribeTrigger(TextAt(paytable["Triggers"], name));
-    if (onLines) pays.emplace_back(symbol, DescribePays(onLines, lineBet));
-    if (name == wild) specials.emplace_back(symbol, wildText);
-    if (anywhere) specials.emplace_back(symbol, Format(scatterFormat, DescribePays(anywhere, bet)));
+    const SymbolPays each = paysOf(symbol);
+    const std::string trigger = DescribeTrigger(each.feature);
+    if (!each.linePays.empty()) onLines.emplace_back(symbol, DescribePays(each.linePays, lineBet));
+    if (each.isWild) specials.emplace_back(symbol, wildText);
+    if (!each.scatterPays.empty()) {
+      specials.emplace_back(symbol, Format(scatterFormat, DescribePays(each.scatterPays, bet)));
+    }
     if (!trigger.empty()) specials.emplace_back(symbol, trigger);
   }
-  Fill(payEntries, pays);
+  Fill(payEntries, onLines);
   Fill(specialEntries, specials);
   for (const auto& entry : payNote ? payEntries : std::vector<Ref<PaytableEntry>>()) {
     SceneObject* const page = entry ? PageOf(*entry) : nullptr;

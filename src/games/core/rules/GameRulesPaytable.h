@@ -31,12 +31,20 @@ class PaylineDiagram : public Graphic {
   float gap = 2;
 };
 
-// Fills the rules with what the machine tells of itself, so that a new game has them from the start: its symbols with
-// what they pay, the wild, the scatters and what they open, and the lines. It is handed the description of the machine.
-// Where a page is full, another one like it follows; one that would be empty is left out. What is paid stands there in
-// coins, for the bet that is chosen when the player opens the rules.
+// Fills the rules of a game: its symbols with what they pay, the wild, the scatters and what they open, and the lines,
+// which the description of the machine tells. Where a page is full, another one like it follows; one that would be
+// empty is left out. What is paid stands there in coins, for the bet that is chosen when the player opens the rules.
 class GameRulesPaytable : public Component, public virtual IDataForwarder {
  public:
+  // What a symbol is good for. Amounts begin with that for the fewest alike, and go on with that for one more.
+  struct SymbolPays {
+    std::string symbol;
+    std::vector<std::int64_t> linePays;     // so many times the bet on a line
+    bool isWild = false;                    // stands in for others
+    std::vector<std::int64_t> scatterPays;  // so many times the whole bet, wherever they lie
+    std::string feature;                    // to which they lead
+    void Describe(Fields& fields) { fields(NAMED(symbol, linePays, isWild, scatterPays, feature)); }
+  };
   struct TriggerText {
     std::string feature;  // what three of the symbol lead to
     std::string text;
@@ -47,6 +55,8 @@ class GameRulesPaytable : public Component, public virtual IDataForwarder {
 
   void ForwardData(const INetworkData& machineInfo) override;
 
+  int fewestAlike = 3;  // that pay
+  std::vector<SymbolPays> pays;
   Ref<SymbolList> symbolList;
   Ref<IPaylinesForwarder> paylinesForwarder;
   Ref<GameRulesDragComponent> pages;
@@ -68,7 +78,7 @@ class GameRulesPaytable : public Component, public virtual IDataForwarder {
   using Described = std::vector<std::pair<Ref<const Symbol>, std::string>>;
 
   void ShowPays();
-  std::string DescribePays(const INetworkData& pays, std::int64_t bet) const;
+  std::string DescribePays(const std::vector<std::int64_t>& amounts, std::int64_t bet) const;
   std::string DescribeTrigger(const std::string& feature) const;
   void Fill(std::vector<Ref<PaytableEntry>>& entries, const Described& symbols);
   void ShowLines(const PaylinePatterns& patterns);
@@ -77,7 +87,6 @@ class GameRulesPaytable : public Component, public virtual IDataForwarder {
   void SetCount(std::vector<Ref<Entry>>& entries, size_t count);
   SceneObject* PageOf(const Component& entry) const;
 
-  INetworkData paytable;
   std::int64_t shownBet = -1;
   std::string noteFormat;
 };
