@@ -123,4 +123,52 @@ TEST_F(MobilePurchaseProxyTest, TellsWhoHasPaidWhenAnotherPlays) {
   EXPECT_EQ(Receipts(), "cards:even pets:odd ") << "the other one was on its way, and is lost with his session";
 }
 
+// A bank takes its time. Meanwhile somebody else plays on the same tablet and touches the same pack, and the app may be
+// started anew before and after that. The store says only that one is open, and one day that it is paid.
+TEST_F(MobilePurchaseProxyTest, WhoPaysSlowlyGetsWhatHeHasPaidFor) {
+  using Failure = Platform::Purchases::Failure;
+  Owned<MobilePurchaseProxy> proxy;
+  const auto start = [&](const char* player) {
+    proxy = nullptr;
+    Frames(1);
+    proxy = Make<MobilePurchaseProxy>();
+    proxy->Init({"small"});
+    Frames(2, 1);
+    proxy->SetAccount(player, false);
+  };
+  const auto touch = [&](std::optional<Failure> answer) {
+    proxy->PurchaseProduct("coins", "small");
+    if (answer) Platform::LocalPurchases::InUse().onFailed("small", *answer);
+  };
+  const auto payerOf = [&](const char* receipt) {
+    Platform::LocalPurchases::InUse().onPurchased("small", receipt);
+    const std::string payer = proxy->OtherPayerOf(receipt);
+    proxy->ConfirmProductPurchase("small");
+    return payer;
+  };
+  for (int order = 0; order < 16; ++order) {
+    SCOPED_TRACE(order);
+    const bool startsBefore = order & 1, startsAfter = order & 2, isPaidFirst = order & 4, isAnnBack = order & 8;
+    start("ann");
+    touch({});
+    startsBefore ? start("bob") : proxy->SetAccount("bob", false);
+    touch(isPaidFirst && !startsBefore ? std::nullopt : std::optional(Failure::ExistingPurchasePending));
+    touch(Failure::ExistingPurchasePending);
+    if (startsAfter) start("bob");
+    if (isAnnBack) proxy->SetAccount("ann", false);
+    EXPECT_EQ(payerOf("hers"), isAnnBack ? "" : "ann");
+    touch({});
+    EXPECT_EQ(payerOf("next"), "") << "whoever plays now";
+  }
+  // The app was closed in front of the store's question. So there is nothing open when the next one is asked.
+  start("ann");
+  touch({});
+  start("bob");
+  touch(Failure::UserCancelled);
+  touch({});
+  EXPECT_EQ(payerOf("his"), "");
+  EXPECT_FALSE(Platform::Settings::Has("productId")) << "nothing is left open";
+  TakeLog();
+}
+
 }  // namespace Vorq::Casino

@@ -18,21 +18,29 @@ struct OpenPurchase {
   std::string account;  // of the player
 };
 
-// By store id. The store tells only the store id of a purchase that comes back, and others may have begun after it. The
-// settings hold a line for each.
-static std::map<std::string, OpenPurchase> OpenPurchases() {
-  std::map<std::string, OpenPurchase> open;
+// By store id, and of one pack in the order in which they began. The store tells only the store id of a purchase that
+// comes back, and others may have begun after it. The settings hold a line for each.
+using Notes = std::multimap<std::string, OpenPurchase>;
+
+static Notes OpenPurchases() {
+  Notes open;
   std::istringstream storeIds(Settings::GetText("productStoreId")), products(Settings::GetText("productId")),
       accounts(Settings::GetText("productAccountId"));
   for (std::string storeId, product; std::getline(storeIds, storeId) && std::getline(products, product);) {
     std::string account;
     std::getline(accounts, account);
-    open[storeId] = {product, account};
+    open.emplace(storeId, OpenPurchase{product, account});
   }
   return open;
 }
 
-static void Keep(const std::map<std::string, OpenPurchase>& open) {
+// Whoever has begun last is the one who pays: what began before had been given up, or the store would not have let him.
+static Notes::const_iterator LastOf(const Notes& open, const std::string& storeId) {
+  const auto [first, end] = open.equal_range(storeId);
+  return first == end ? open.end() : std::prev(end);
+}
+
+static void Keep(const Notes& open) {
   std::vector<std::string> storeIds, products, accounts;
   for (const auto& [storeId, purchase] : open) {
     storeIds.push_back(storeId);
@@ -85,10 +93,11 @@ void MobilePurchaseProxy::PurchaseProduct(const std::string& productId, const st
 }
 
 void MobilePurchaseProxy::Buy(const std::string& productId, const std::string& storeId) {
-  // What is paid already, perhaps by another player, comes back instead.
-  if (!receipts.contains(storeId)) {
+  // What is paid already, perhaps by another player, comes back instead. And what the store has not answered yet is
+  // still being paid, which takes days at a bank: it sells nobody else the same pack meanwhile.
+  if (!receipts.contains(storeId) && asked[storeId]++ == 0) {
     auto open = OpenPurchases();
-    open[storeId] = {productId, account};
+    open.emplace(storeId, OpenPurchase{productId, account});
     Keep(open);  // the app may be closed while the player pays
   }
   store->Buy(storeId);
@@ -96,7 +105,7 @@ void MobilePurchaseProxy::Buy(const std::string& productId, const std::string& s
 
 std::string MobilePurchaseProxy::ProductOf(const std::string& storeId) const {
   const auto open = OpenPurchases();
-  if (const auto begun = open.find(storeId); begun != open.end()) return begun->second.product;
+  if (const auto begun = LastOf(open, storeId); begun != open.end()) return begun->second.product;
   const auto sold = products.find(storeId);
   return sold == products.end() ? "" : sold->second;
 }
@@ -118,8 +127,9 @@ void MobilePurchaseProxy::SetAccount(const std::string& id, bool isMerged) {
 std::string MobilePurchaseProxy::OtherPayerOf(const std::string& receipt) const {
   for (const auto& [storeId, each] : receipts) {
     if (each != receipt) continue;
-    const std::string payer = OpenPurchases()[storeId].account;
-    return payer == account ? "" : payer;
+    const Notes open = OpenPurchases();
+    const auto begun = LastOf(open, storeId);
+    return begun == open.end() || begun->second.account == account ? "" : begun->second.account;
   }
   return "";
 }
@@ -130,6 +140,7 @@ void MobilePurchaseProxy::ProcessPurchase(const std::string& storeId, const std:
     Log::Error("Mobile Purchase Plugin completed purchase without productId stored on device: " + storeId);
   }
   receipts[storeId] = receipt;
+  asked.erase(storeId);
   PurchaseProcessedEvent(productId, receipt);
 }
 
@@ -141,7 +152,18 @@ void MobilePurchaseProxy::Fail(const std::string& storeId, Store::Failure reason
   const bool isCancelled = reason == Store::Failure::UserCancelled;
   const std::string name(NameOf(reason));
   if (!isCancelled) Log::Error("Mobile Purchase Plugin failed to complete purchase: " + name);
-  PurchaseFailedEvent(ProductOf(storeId), storeId, isCancelled ? TransactionErrorType::USER_CANCELLED : name);
+  const std::string productId = ProductOf(storeId);
+  if (!receipts.contains(storeId)) ForgetLast(storeId);
+  PurchaseFailedEvent(productId, storeId, isCancelled ? TransactionErrorType::USER_CANCELLED : name);
+}
+
+// Who was told that another one is still paying leaves the other one's note as it is.
+void MobilePurchaseProxy::ForgetLast(const std::string& storeId) {
+  int& unanswered = asked[storeId];
+  if (unanswered > 0 && --unanswered > 0) return;
+  auto open = OpenPurchases();
+  if (const auto last = LastOf(open, storeId); last != open.end()) open.erase(last);
+  Keep(open);
 }
 
 void MobilePurchaseProxy::ConfirmProductPurchase(const std::string& storeId) {

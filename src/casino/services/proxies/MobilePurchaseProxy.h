@@ -37,6 +37,7 @@ class MobilePurchaseProxy : public Object, public virtual IPurchaseProxy {
   void ProcessPurchase(const std::string& storeId, const std::string& receipt);
   std::string ProductOf(const std::string& storeId) const;
   void Fail(const std::string& storeId, Store::Failure reason);
+  void ForgetLast(const std::string& storeId);
   void Close(const std::string& storeId);
 
   enum { Closed, Opening, Open } state = Closed;
@@ -44,6 +45,7 @@ class MobilePurchaseProxy : public Object, public virtual IPurchaseProxy {
   std::string account;
   std::vector<std::string> onSale;  // the store ids with which it was opened last
   std::map<std::string, std::string> products;
+  std::map<std::string, int> asked;             // how often, and not answered yet, by store id
   std::map<std::string, std::string> receipts;  // of what is not confirmed yet, by store id
 };
 
