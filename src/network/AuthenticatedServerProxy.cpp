@@ -63,8 +63,8 @@ void AuthenticatedServerProxy::TakeAccount(const INetworkData& player) {
 }
 
 // Not before the server knows who is back.
-void AuthenticatedServerProxy::RepeatUnanswered() {
-  if (requestsToRepeat.empty()) WebSocketServerProxy::RepeatUnanswered();
+void AuthenticatedServerProxy::GiveUpWaiting() {
+  if (requestsToRepeat.empty()) WebSocketServerProxy::GiveUpWaiting();
 }
 
 // The server may have begun a new session, and refuses what belongs to the last one.

@@ -11,7 +11,7 @@ class AuthenticatedServerProxy : public WebSocketServerProxy {
   std::string SocketAddress() const override;
   void Greet() override;
   bool ProcessMessage(const INetworkData& message) override;
-  void RepeatUnanswered() override;
+  void GiveUpWaiting() override;
 
  private:
   void TakeAccount(const INetworkData& player);

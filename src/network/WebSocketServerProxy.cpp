@@ -111,6 +111,7 @@ void WebSocketServerProxy::ConnectHandler() {
 void WebSocketServerProxy::ConnectionLost() {
   websocket.reset();
   for (const auto& [request, since] : std::exchange(sentOnce, {})) lostWithLine.push_back(request);
+  for (auto& [id, isNew] : doubts) isNew = false;
   pinging.Stop();
   reconnecting = StartRoutine(DelayReconnect());
   if (Is(ServerProxyState::Disconnected)) return;  // an attempt has failed; the loss is known
@@ -152,6 +153,13 @@ void WebSocketServerProxy::LeaveTheLastGame() {
                 [](const INetworkData& request) { return IsSpin(TextOf(request["command"])); });
 }
 
+std::vector<std::string> WebSocketServerProxy::Awaited() const {
+  std::vector<std::string> ids;
+  for (const INetworkData& request : savedOutboundServerRequests) ids.push_back(AnswerId(request));
+  for (const auto& [request, since] : sentOnce) ids.push_back(AnswerId(request));
+  return ids;
+}
+
 bool WebSocketServerProxy::IsHeld(const INetworkData& request) const {
   return std::ranges::find(savedOutboundServerRequests, request) != savedOutboundServerRequests.end();
 }
@@ -163,19 +171,16 @@ void WebSocketServerProxy::ForgetHeldRequests() {
   }
 }
 
-// What was open at the last ping already. Its answer may have been damaged on the way. But a receipt has arrived, and
-// the server may just be slow: asked once more, it would refuse what it is still checking. It is sent again on a new
-// line.
-void WebSocketServerProxy::RepeatUnanswered() {
+// Nothing leaves twice on one line: the server may just be slow, and would take two bets for a spin. But whoever waits
+// behind dark buttons gets them back. Only a receipt is waited for, as the goods are paid.
+void WebSocketServerProxy::GiveUpWaiting() {
   TellOfLostAnswers();
-  for (const INetworkData& request : std::exchange(heldAtLastPing, savedOutboundServerRequests)) {
-    if (IsHeld(request) && TextOf(request["command"]) != ServerCommands::ValidatePurchaseReceipt) {
-      CallServer(request);
-      double& since = repeatedSince.try_emplace(AnswerId(request), Clock::RealNow()).first->second;
-      if (Clock::RealNow() < since + longestSilence) continue;
-      since = std::numeric_limits<double>::infinity();
-      TakeForRefused(request);
-    }
+  for (const INetworkData& request : std::vector(savedOutboundServerRequests)) {
+    if (!IsHeld(request) || TextOf(request["command"]) == ServerCommands::ValidatePurchaseReceipt) continue;
+    double& since = silentSince.try_emplace(AnswerId(request), Clock::RealNow()).first->second;
+    if (Clock::RealNow() < since + longestSilence) continue;
+    since = std::numeric_limits<double>::infinity();
+    TakeForRefused(request);
   }
 }
 
@@ -206,6 +211,7 @@ void WebSocketServerProxy::MessageHandler(const std::string& text) {
     Receive(NetworkUtils::TransformResponseData(text));
   } catch (const NetworkDataError& damage) {
     Platform::Log::Warning(std::string("A message from the server is dropped. ") + damage.what());
+    for (const std::string& id : Awaited()) doubts.try_emplace(id, true);
   }
 }
 
@@ -232,7 +238,8 @@ void WebSocketServerProxy::Receive(const INetworkData& message) {
     // A game is opened and left once for each request, though nobody holds those. Told again, the player would lose his
     // spin, or the game that he has opened since.
     if (count > 0 || (success && OpensOrLeavesGame(message))) answeredRequests.push_back(answered);
-    repeatedSince.erase(answered);
+    silentSince.erase(answered);
+    doubts.erase(answered);
     while (answeredRequests.size() > mostAnsweredRequests) answeredRequests.pop_front();
   }
   if (!success) {
@@ -276,25 +283,27 @@ void WebSocketServerProxy::OnApplicationFocus(bool focused) {
 
 void WebSocketServerProxy::BeginPinging(int interval) {
   pinging.Stop();
-  repeatedSince.clear();
+  silentSince.clear();
   pingInterval = interval;
   missedPings = 0;
-  heldAtLastPing.clear();
   for (auto& [request, since] : sentOnce) since = Clock::RealNow();
   pinging = StartRoutine(PingServer());
 }
 
-// The server is there, but an answer was damaged on its way. On a new line everything is asked anew, or told.
+// The server is there, but an answer was damaged on its way. On a new line everything is asked anew, or told. Where the
+// next answer is no better, one more line doesn't help.
 bool WebSocketServerProxy::IsStuck() const {
   const double now = partialSince.value_or(Clock::RealNow());
   const double wait = longestWait * patience;
-  return std::ranges::any_of(sessionRequests, [&](const auto& each) { return now > each.second + wait; }) ||
+  const auto isLost = [&](const std::string& id) { return doubts.contains(id) && doubts.at(id); };
+  return std::ranges::any_of(Awaited(), isLost) ||
+         std::ranges::any_of(sessionRequests, [&](const auto& each) { return now > each.second + wait; }) ||
          std::ranges::any_of(sentOnce, [&](const auto& each) { return now > each.second + longestSilence; });
 }
 
 Routine WebSocketServerProxy::PingServer() {
   while (Is(ServerProxyState::Connected)) {
-    if (missedPings == 0) RepeatUnanswered();
+    if (missedPings == 0) GiveUpWaiting();
     if (++missedPings > maxMissedPings || IsStuck()) {
       // After an outage everybody is back at once. Asked anew too soon, the server would never come to an answer.
       if (!sessionRequests.empty()) patience = std::min(2 * patience, mostPatience);

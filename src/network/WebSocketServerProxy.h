@@ -39,8 +39,8 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   // Looks at a message before the others do. True when it is not for them.
   virtual bool ProcessMessage(const INetworkData& message);
 
-  // While the line stands: the server is heard, and has not been heard on these.
-  virtual void RepeatUnanswered();
+  // While the line stands: the server is heard, but has long been silent on some requests. They count as refused.
+  virtual void GiveUpWaiting();
 
   // Not answered yet, and still worth an answer.
   bool IsHeld(const INetworkData& request) const;
@@ -53,6 +53,7 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
  private:
   void Open();
   bool IsStuck() const;
+  std::vector<std::string> Awaited() const;  // the ids of what must not get lost, and is not answered yet
   void ConnectHandler();
   void MessageHandler(const std::string& text);
   void PartHandler();
@@ -69,8 +70,8 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
 
   std::vector<std::pair<INetworkData, double>> sentOnce;  // and not answered yet: since when nothing has come
   std::vector<INetworkData> lostWithLine;                 // the same, on a line that is gone
-  std::vector<INetworkData> heldAtLastPing;
-  std::map<std::string, double> repeatedSince;    // of those, since the line or the player came back
+  std::map<std::string, double> silentSince;      // what must not get lost, since the line or the player came back
+  std::map<std::string, bool> doubts;             // whose answers may have been damaged: true until there is a new line
   std::map<std::string, double> sessionRequests;  // without an answer, by their ids: since when nothing has come
   std::optional<double> partialSince;             // a message that has come in part: since when
   std::deque<std::string> answeredRequests;       // the ids of the last ones that were held

@@ -321,28 +321,57 @@ TEST_F(AuthenticatedServerProxyTest, ARefusalIsAnAnswer) {
   EXPECT_EQ(Sent(), "account/authenticate application/ping ");
 }
 
-TEST_F(AuthenticatedServerProxyTest, AsksAgainWhenAnAnswerGetsLostWhileTheLineStands) {
+// It may have taken the bet, and only be slow.
+TEST_F(AuthenticatedServerProxyTest, NothingLeavesTwiceOnOneLine) {
   Line().Connect();
   LogIn();
-  const PromoGoodieBagCollectRequest request;
-  proxy.CallServer(request);
-  proxy.CallServer(InGamePurchaseRequest("wheel"));
+  const SpinRequest spin("lobby", "IvrKss_5R", {}, {}, false);
+  proxy.CallServer(spin);
   proxy.CallServer(ValidatePurchaseReceiptRequest("coins", "receipt"));
   Heard();
   Sent();
-  Frames(1, 5.01f);
-  Line().Receive(R"({"command":"application/ping","success":true})");
-  Frames(1, 5.01f);
-  EXPECT_EQ(Sent(), "application/ping account/goodie/reward application/ping ") << "and nobody pays twice";
-  Line().Receive(Answer(request));
-  Line().Receive(Answer(request));
-  EXPECT_EQ(Heard(), "account/goodie/reward ") << "the first answer was only late";
+  for (int ping = 0; ping < 12; ++ping) {
+    Line().Receive(R"({"command":"application/ping","success":true})");
+    Frames(1, 5.01f);
+  }
+  EXPECT_EQ(Sent().find("machine"), std::string::npos);
+  EXPECT_EQ(Heard(), "error:machine/spin ") << "he gets his buttons back";
+  Line().Receive(Answer(spin));
+  Line().Receive(Answer(spin));
+  EXPECT_EQ(Heard(), "machine/spin ");
   // The server may name what has led to its news.
-  Line().Receive(fmt::format(R"({{"command":"PiggyBankUpdate","requestId":"{}","data":{{}}}})", request.RequestId()));
+  Line().Receive(fmt::format(R"({{"command":"PiggyBankUpdate","requestId":"{}","data":{{}}}})", spin.RequestId()));
   EXPECT_EQ(Heard(), "PiggyBankUpdate ");
   Reconnect();
   Line().Receive(R"({"command":"account/authenticate","success":true,"data":{}})");
-  EXPECT_EQ(Sent(), "account/authenticate application/ping ecommerce/validate/receipt ") << "nor later";
+  EXPECT_EQ(Sent(), "account/authenticate application/ping ecommerce/validate/receipt ");
+  TakeLog();
+}
+
+TEST_F(AuthenticatedServerProxyTest, TakesANewLineWhenAnAnswerHasBeenDamaged) {
+  Line().Connect();
+  LogIn();
+  const PromoGoodieBagCollectRequest first, second;
+  const auto receiveDamaged = [&] {
+    Heard();
+    Line().Receive(R"({"type":"RESPONSE","command":"account/goo)");
+    for (int ping = 0; ping < 5 && TestSocket::line; ++ping) {
+      Line().Receive(R"({"command":"application/ping","success":true})");
+      Frames(1, 5.01f);
+    }
+    return Heard();
+  };
+  EXPECT_EQ(receiveDamaged(), "") << "nobody waits for it";
+  proxy.CallServer(first);
+  proxy.CallServer(second);
+  Line().Receive(Answer(first));
+  EXPECT_EQ(receiveDamaged(), "disconnected ");
+  Frames(3);
+  Line().Connect();
+  Line().Receive(Answer(FromJson(Line().sent.at(0))));
+  EXPECT_EQ(Sent(), "account/authenticate application/ping account/goodie/reward ");
+  EXPECT_EQ(receiveDamaged(), "error:account/goodie/reward ") << "a third one would be no better";
+  TakeLog();
 }
 
 // Nobody knows whether the server has sold it. Asked again, it might sell it twice.
