@@ -112,6 +112,7 @@ int main(int count, char** arguments) {
     std::fputs(usage + 1, stderr);
     return EXIT_FAILURE;
   }
+  options.data = Platform::Folders::Of(options.gameServer, options.data);
   // Each of two would overwrite what the player has won in the other.
   if (!Platform::Folders::Claim(options.data)) {
     static constexpr char text[] = "The casino is open already, in another window.";

@@ -4,9 +4,27 @@
 #include <sys/file.h>
 #include <sys/stat.h>
 
+#include <algorithm>
 #include <cerrno>
 
 namespace Platform {
+
+// All servers once shared one folder, and nothing in it says which of them has given the login. So the player goes on
+// with it on the practice server, and on the first other one that he plays on.
+std::filesystem::path Folders::Of(std::string server, const std::filesystem::path& folder) {
+  const std::filesystem::path servers = folder / "servers", first = servers / "first";
+  std::error_code ignored;
+  if (!exists(servers, ignored)) {
+    create_directories(first, ignored);
+    for (const char* const file : {"device-id", "key", "login", "settings.json"}) {
+      copy_file(folder / file, first / file, ignored);
+    }
+  }
+  if (server.empty()) return folder;
+  std::ranges::replace(server, '/', '_');
+  if (!exists(servers / server, ignored)) rename(first, servers / server, ignored);
+  return servers / server;
+}
 
 // The lock ends with the program, even if that crashes. A folder that cannot be written is in nobody's way.
 bool Folders::Claim(const std::filesystem::path& folder) {

@@ -39,6 +39,32 @@ TEST_F(SettingsTest, SurviveARestart) {
   EXPECT_EQ(log, "");
 }
 
+// Or a stranger would have it as soon as somebody tries out his server.
+TEST_F(SettingsTest, ALoginBelongsToTheServerThatGaveIt) {
+  const auto loginOn = [&](const char* server, const char* device) {
+    Platform::Folders::data = Platform::Folders::Of(server, folder.path / device);
+    Settings::Load();
+    return Settings::GetText("PreviousSessionToken");
+  };
+  const auto signIn = [](const char* token) {
+    Settings::Set("PreviousSessionToken", token);
+    Settings::Save();
+  };
+  EXPECT_EQ(loginOn("", "new"), "");
+  signIn("practice");
+  EXPECT_EQ(loginOn("wss://casino.example", "new"), "");
+
+  Platform::Folders::data = folder.path / "old";  // from when all servers shared one folder
+  signIn("casino");
+  EXPECT_EQ(loginOn("", "old"), "casino");
+  signIn("practice");
+  EXPECT_EQ(loginOn("wss://casino.example", "old"), "casino");
+  EXPECT_EQ(loginOn("wss://stranger.example", "old"), "");
+  signIn("stranger");
+  EXPECT_EQ(loginOn("wss://casino.example", "old"), "casino");
+  EXPECT_EQ(loginOn("", "old"), "practice");
+}
+
 TEST_F(SettingsTest, AFullDiskLosesNothing) {
   Settings::Load();
   Settings::Set("appVolume", 0.5f);
