@@ -18,15 +18,36 @@ bool IsSecret(std::string_view name) {
          });
 }
 
-// Behind the value that begins there: a quoted text, a small object, or all up to the next comma or end.
-static size_t EndOfValue(std::string_view text, size_t at) {
-  if (at >= text.size()) return text.size();
-  if (text[at] == '{') return std::min(text.find('}', at), text.size() - 1) + 1;
-  if (text[at] != '"') return std::min(text.find_first_of(",}\n", at), text.size());
-  for (++at; at < text.size() && text[at] != '"'; ++at) {
-    if (text[at] == '\\') ++at;
+static size_t EndOfText(std::string_view text, size_t quote) {
+  for (++quote; quote < text.size() && text[quote] != '"'; ++quote) {
+    if (text[quote] == '\\') ++quote;
   }
-  return std::min(at + 1, text.size());
+  return std::min(quote + 1, text.size());
+}
+
+// Behind the value that begins there: a quoted text, an object or a list, or all up to the next comma or end.
+static size_t EndOfValue(std::string_view text, size_t at) {
+  int depth = 0;
+  while (at < text.size()) {
+    const char letter = text[at];
+    if (depth == 0 && (letter == ',' || letter == '}' || letter == ']' || letter == '\n')) return at;
+    at = letter == '"' ? EndOfText(text, at) : at + 1;
+    if (letter == '{' || letter == '[') ++depth;
+    if (letter == '}' || letter == ']') --depth;
+    if (depth == 0 && (letter == '"' || letter == '}' || letter == ']')) return at;
+  }
+  return text.size();
+}
+
+// https://casino.example/?token=***&page=7
+static void MaskInAddresses(std::string& text) {
+  static constexpr std::string_view marks = "?&#";
+  for (size_t mark = text.find_first_of(marks); mark < text.size(); mark = text.find_first_of(marks, mark + 1)) {
+    const size_t equals = text.find_first_of("=?&# \"\n", mark + 1);
+    if (equals >= text.size() || text[equals] != '=') continue;
+    if (!IsSecret(std::string_view(text).substr(mark + 1, equals - mark - 1))) continue;
+    text.replace(equals + 1, std::min(text.find_first_of("&# \"\n", equals), text.size()) - equals - 1, "***");
+  }
 }
 
 // Every quote may begin a name, because the text around the message may have quotes of its own.
@@ -40,6 +61,7 @@ std::string MaskSecrets(std::string text) {
     text.replace(value, EndOfValue(text, value) - value, "\"***\"");
     quote = value + 4;
   }
+  MaskInAddresses(text);
   return text;
 }
 

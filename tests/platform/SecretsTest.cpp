@@ -16,6 +16,10 @@ TEST(SecretsTest, AreMaskedWhereverAMessageIsQuoted) {
        R"("firstName":"***","birthday":"***","zipCode":"***","level":3)"},
       {R"("smsNumber":"+1 555","smsReferralLink":"l","number":"555","code":"1234","numberOfSpins":5,"errorCode":"x")",
        R"("smsNumber":"***","smsReferralLink":"***","number":"***","code":"***","numberOfSpins":5,"errorCode":"x")"},
+      {R"("tokens":["a",{"b":"c]"}],"coins":7,"password":{"a":{"b":"c"},"d":"e"},"level":3)",
+       R"("tokens":"***","coins":7,"password":"***","level":3)"},
+      {R"(From https://a.example/?accessToken=t%3D&page=7#code=8 "x://y?z&email=a@b.c")",
+       R"(From https://a.example/?accessToken=***&page=7#code=*** "x://y?z&email=***")"},
       {R"("password":)", R"("password":"***")"},
       {R"("password)", R"("password)"},
   };

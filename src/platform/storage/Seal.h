@@ -4,8 +4,8 @@
 
 namespace Platform {
 
-// Makes a text unreadable before it is kept, for whoever gets hold of the file: from a backup, or a lost disk. It opens
-// only with the key in the app's folder, and only on this device.
+// Makes a text unreadable before it is kept, for whoever gets hold of a copy of the app's folder. It opens only with
+// the key in there and the number that the system has given this device. Whoever has the whole disk has both.
 std::string Seal(const std::string& text);
 // Empty when it was not sealed here.
 std::string Unseal(const std::string& sealed);
