@@ -1,11 +1,27 @@
 #include "ProfileImageManager.h"
 
+#include "base/AppSettings.h"
 #include "casino/views/WebPicture.h"
+#include "platform/net/WebAddress.h"
 
 namespace Vorq::Casino {
 
+static bool IsOnThisMachine(const std::string& url, const char* scheme) {
+  try {
+    return Platform::WebAddress(url, scheme).isThisMachine;
+  } catch (const std::exception&) {
+    return false;  // nobody gets there
+  }
+}
+
+// Players bring their own pictures. Their addresses must not reach into the machines of those who see them.
+static bool MayBeAsked(const std::string& url) {
+  return !IsOnThisMachine(url, "http") || IsOnThisMachine(Integration::AppSettings::ServerUrl(), "ws");
+}
+
 Ref<Sprite> ProfileImageManager::LoadProfileImage(const std::string& url) {
   const auto [image, isNew] = images.try_emplace(url);
+  if (isNew && !MayBeAsked(url)) return {};
   if (!isNew) return image->second.picture.get();
   image->second.request = Platform::HttpRequest::Make(url);
   image->second.request->sizeLimit = 4 << 20;

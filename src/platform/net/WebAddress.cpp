@@ -25,7 +25,7 @@ WebAddress::WebAddress(const std::string& url, const std::string& scheme) {
   }
   host = Part(address.get(), CURLUPART_HOST);
   isSecure = Part(address.get(), CURLUPART_SCHEME) == scheme + "s";
-  const bool isThisMachine = host == "localhost" || host == "127.0.0.1";
+  isThisMachine = host == "localhost" || host == "127.0.0.1";
   if (!isSecure && !(isThisMachine && Part(address.get(), CURLUPART_SCHEME) == scheme)) {
     throw std::runtime_error(host + " may only be reached by " + scheme + "s");
   }

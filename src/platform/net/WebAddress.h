@@ -10,6 +10,7 @@ struct WebAddress {
   WebAddress(const std::string& url, const std::string& scheme);
 
   bool isSecure = false;
+  bool isThisMachine = false;
   std::string host;
   std::string port;
   std::string target;  // path and query

@@ -1,9 +1,12 @@
 #include "TestClips.h"
 #include "WorldTest.h"
+#include "base/AppSettings.h"
 #include "casino/icons/LockIcon.h"
 #include "casino/icons/NotificationCount.h"
 #include "casino/icons/ProfileImage.h"
+#include "casino/icons/ProfileImageManager.h"
 #include "casino/icons/TrophyIcon.h"
+#include "network/TestHttp.h"
 
 namespace Vorq::Casino {
 namespace {
@@ -94,6 +97,22 @@ TEST_F(IconsTest, APictureArrivesLaterOrNever) {
   manager->ImageLoadedEvent("bob.png", &silver);
   EXPECT_EQ(object.Get<Image>()->sprite, Ref<Sprite>(&silver));
   EXPECT_EQ(loaded, 1);
+}
+
+// Whoever plays brings his own, and may name any address.
+TEST_F(IconsTest, PicturesOfOthersReachNothingElseOnThisMachine) {
+  const TestHttp web;
+  auto& pictures = stage.Add<ProfileImageManager>();
+  const auto askFor = [&](const char* url) {
+    pictures.LoadProfileImage(url);
+    return std::ranges::count(TestHttp::sent, url, &TestHttp::Request::url);
+  };
+  Integration::AppSettings::deployment.GameServer = "wss://casino.example";
+  EXPECT_EQ(askFor("https://people.example/ann.png"), 1);
+  EXPECT_EQ(askFor("HTTP://127.0.0.1:80/off"), 0);
+  EXPECT_EQ(askFor("https://localhost/off"), 0);
+  Integration::AppSettings::deployment.GameServer = "ws://127.0.0.1:9000";
+  EXPECT_EQ(askFor("http://127.0.0.1:9000/people/ann.png"), 1);
 }
 
 TEST_F(IconsTest, TheFirstThreeHaveATrophy) {
