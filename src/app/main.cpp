@@ -9,6 +9,7 @@
 #include "catalogue/ComponentCatalogue.h"
 #include "catalogue/LaidOutScene.h"
 #include "engine/screen/AppWindow.h"
+#include "platform/services/local/StandIn.h"
 #include "platform/storage/Folders.h"
 #include "practice/server/ContentServer.h"
 
@@ -120,6 +121,7 @@ int main(int count, char** arguments) {
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title, text, nullptr);
     return EXIT_FAILURE;
   }
+  Platform::standInsServe = options.gameServer.empty();
   GiveMemoryBack();
   World world;
   std::jthread packing;  // whoever closes the app while it starts needn't wait for it

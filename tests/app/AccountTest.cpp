@@ -6,6 +6,7 @@
 #include "casino/model/IDialogController.h"
 #include "casino/popups/PopupComponent.h"
 #include "casino/services/IExternalServicesManager.h"
+#include "casino/services/proxies/IIntegratedAdsProxy.h"
 #include "casino/services/proxies/IPurchaseProxy.h"
 #include "casino/texts/CountdownClock.h"
 #include "casino/widgets/CasinoWidgetButton.h"
@@ -489,6 +490,28 @@ TEST_F(AccountTest, GetsWhatHeBuys) {
   EXPECT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::None; }, 10)) << "now it does";
   Buy();
   AwaitDelivery(coins + 50'000);
+}
+
+// Another casino's server would take a receipt for which nobody has paid.
+TEST_F(AccountTest, HearsThatTheDeviceHasNoServices) {
+  Platform::standInsServe = false;
+  SignIn();
+  player->Watch(2);
+  Queue(MakeCounted<InitiatePurchaseCheckoutEvent>(Coins()));
+  ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::IapFailedToInit; }));
+  player->Watch(1);
+  ASSERT_TRUE(player->Tap("Accept"));
+  player->Watch(1);
+  Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false));
+  ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::LoginFailure; }));
+  player->Watch(1);
+  Look("no social network");
+  ASSERT_TRUE(player->Tap("Accept"));
+  player->Watch(5);
+  EXPECT_EQ(Dialog(), DialogType::None);
+  EXPECT_FALSE(IIntegratedAdsProxy::Instance()->CheckAvailability(AdType::GiftCollect));
+  EXPECT_EQ(server.Coins(), 100'000);
+  EXPECT_NE(TakeLog(), "");
 }
 
 // He approves the payment in the app of his bank, while the casino rests.

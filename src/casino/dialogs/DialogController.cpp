@@ -43,7 +43,8 @@ static constexpr const char* templates[] = {"",
                                             "Dialog_Prompt_ReturnToLobby",
                                             "Dialog_VSE",
                                             "Dialog_Message_IntegratedRewardsAdsFailure",
-                                            "Dialog_Message_AnswerLost"};
+                                            "Dialog_Message_AnswerLost",
+                                            "Dialog_Failure_Login"};
 
 void DialogController::InitializeController() {
   ScaleToWidth();

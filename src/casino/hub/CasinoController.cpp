@@ -6,6 +6,7 @@
 #include "casino/manager/CasinoManager.h"
 #include "casino/model/MobileHardwareInputManager.h"
 #include "casino/services/IExternalServicesManager.h"
+#include "casino/services/proxies/IFacebookProxy.h"
 #include "integration/ICasinoAssetBundleManager.h"
 #include "integration/games/IAvailableGames.h"
 #include "network/analytics/AnalyticsManager.h"
@@ -159,6 +160,8 @@ void CasinoController::ShowDialogHandler(const std::string& dialog) {
 
 void CasinoController::AccountLoginFailed() {
   HideDialog(DialogType::LoggingIn);
+  const auto network = IExternalServicesManager::Instance()->FacebookProxy();
+  if (network && !network->LoginError().empty()) ShowDialog(DialogType::LoginFailure);
   if (eventQueue->EventsQueued()) ExecuteEventQueue();
 }
 

@@ -35,7 +35,8 @@ enum class DialogType {
   ReturnToLobbyPrompt,
   SelfExclusionActive,
   IntegratedAdFail,
-  AnswerLost  // nobody knows whether the server has done what it was asked
+  AnswerLost,   // nobody knows whether the server has done what it was asked
+  LoginFailure  // the social network can't be reached
 };
 
 // The dialogs in front of everything else, one at a time: questions, news of purchases, trouble with the connection.

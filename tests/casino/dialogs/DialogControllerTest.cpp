@@ -164,7 +164,7 @@ TEST_F(DialogControllerTest, FitOnEveryScreen) {
   for (const glm::ivec2 size : {glm::ivec2(1334, 750), {2048, 1536}, {2960, 1440}}) {
     Screen::Set(size / 2);
     PictureSheet sheet(4);
-    for (int i = 1; i <= static_cast<int>(DialogType::AnswerLost); ++i) {
+    for (int i = 1; i <= static_cast<int>(DialogType::LoginFailure); ++i) {
       const auto type = static_cast<DialogType>(i);
       if (type == DialogType::SelfExclusionActive) TestPlayer::excludedUntil = 1'000'000 + 86'400'000;
       Show(type);

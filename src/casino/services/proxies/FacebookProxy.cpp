@@ -71,6 +71,7 @@ Routine FacebookProxy::LosePatience() {
 void FacebookProxy::LoginFinished(const Network::LoginResult& result) {
   dialogOpened = false;
   loginWait.Stop();
+  loginError = result.cancelled ? "" : result.error;
   if (LoggedIn()) {
     AnalyticsManager::SendExternalLoginResultFacebook(true, "");
     LoggedInEvent();

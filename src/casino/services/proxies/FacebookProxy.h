@@ -20,6 +20,7 @@ class FacebookProxy : public Component,
   void Login(bool updatePermissions);
   void LoginWithPermissions(const std::vector<std::string>& permissions);
   void Logout() override;
+  std::string LoginError() const override { return loginError; }
   bool LoggedIn() const override { return network->IsLoggedIn(); }
   std::string UserAccessToken() const override;
 
@@ -62,6 +63,7 @@ class FacebookProxy : public Component,
   std::unique_ptr<Network> network;
   bool isInitialized = false, isInitializing = false;
   bool dialogOpened = false;
+  std::string loginError;
   bool isCovered = false;  // a page of the network lies over the game, which stands still
   RoutineHandle loginWait, shareWait;
 

@@ -16,6 +16,8 @@ struct FacebookPermissions {
 class IFacebookProxy : public virtual Integration::IFacebookSession {
  public:
   virtual void Logout() = 0;
+  // Why the last login came to nothing. Empty when the player has given it up himself.
+  virtual std::string LoginError() const = 0;
 
   // Friends get gifts, or are asked for some. GiftFailedEvent tells when nobody was reached.
   virtual void SendGifts(const std::vector<std::string>& userIdList, bool giftBack) = 0;

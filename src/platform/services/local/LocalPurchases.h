@@ -26,7 +26,8 @@ class LocalPurchases final : public Purchases, public StandIn<LocalPurchases> {
 
   // How the next purchases and starts end; with success when there is none.
   std::optional<Failure> failure;
-  std::optional<StoreFailure> storeFailure;
+  std::optional<StoreFailure> storeFailure =
+      standInsServe ? std::nullopt : std::optional(StoreFailure::PurchasingUnavailable);
 
  private:
   void Open();

@@ -16,7 +16,7 @@ class LocalRewardedAds final : public RewardedAds, public StandIn<LocalRewardedA
       tellServer;
 
   void SetMetaData(const std::string& key, const std::string& value) override { metaData[key] = value; }
-  void Start(const std::string&) override { SetReady(true); }
+  void Start(const std::string&) override { SetReady(standInsServe); }
   void SetUser(const std::string& accountId) override { user = accountId; }
   void SetConsent(bool given) override { hasConsent = given; }
   bool IsReady() const override { return isReady; }

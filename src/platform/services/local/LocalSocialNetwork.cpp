@@ -23,6 +23,7 @@ void LocalSocialNetwork::LogIn(const std::vector<std::string>& readPermissions,
   answers.After(0, [this, finished = std::move(finished)] {
     token = account;
     if (hasFriends) Settings::Set(connected, 1);
+    if (!standInsServe) return finished({.error = "There is no social network on this device"});
     finished({.cancelled = !IsLoggedIn()});
   });
 }

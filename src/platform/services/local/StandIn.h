@@ -29,6 +29,10 @@ void Tell(const std::function<void(Parameters...)> callback, const Arguments&...
   if (callback) callback(arguments...);
 }
 
+// Only a practice server delivers for receipts that nobody has paid for. On any other one the device has no app store,
+// no films and no social network until the app names them, and says so.
+inline bool standInsServe = true;
+
 // Serves where an outside service is missing, or must not be disturbed. Tests reach the one that the app uses, to see
 // what it was told and to choose how it answers:
 //
