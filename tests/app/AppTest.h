@@ -273,10 +273,11 @@ class AppTest : public LogTest {
     EXPECT_LE(playbacks.size(), 1u);
     return playbacks.empty() ? 0 : sounds.GetPlaybackVolume(clip, playbacks[0]);
   }
-  // Paints the screen, and keeps it in build/road for whoever looks at it afterwards. In CI that is nobody.
+  // Paints the screen, and keeps it in build/road for whoever looks at it afterwards. In CI that is only somebody who
+  // wonders why a test has failed.
   static void Look(const std::string& name) {
     const Picture screen = Picture::OfScreen();
-    if (!std::getenv("CI")) screen.Save("build/road/" + name + ".png");
+    if (HasFailure() || !std::getenv("CI")) screen.Save("build/road/" + name + ".png");
   }
 
   // The server goes by it as well.
