@@ -1,6 +1,7 @@
 #pragma once
 
 #include "GenericDialog.h"
+#include "base/INetworkData.h"
 #include "casino/panels/CasinoCabinetPanelController.h"
 #include "casino/views/ScreenDim.h"
 

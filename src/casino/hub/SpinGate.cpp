@@ -1,6 +1,7 @@
 #include "CasinoController.h"
 #include "base/commands/offers/CrashOut.h"
 #include "base/commands/play/Jackpots.h"
+#include "casino/lobby/ICarouselModel.h"
 #include "casino/model/features/IIntegratedAdsModel.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/games/IGameLayer.h"

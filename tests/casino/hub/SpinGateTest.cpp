@@ -1,5 +1,6 @@
 #include "HubTest.h"
 #include "casino/events/ClientEvents.h"
+#include "casino/model/IAnimationOverlayController.h"
 #include "casino/views/AnimationEvents.h"
 
 using namespace Vorq::Casino;

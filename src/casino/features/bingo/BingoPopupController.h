@@ -5,6 +5,7 @@
 #include "base/commands/offers/Adverts.h"
 #include "base/commands/rewards/Presents.h"
 #include "casino/popups/GlobalLoadingAnimation.h"
+#include "integration/ICasinoAssetBundleManager.h"
 
 namespace Vorq::Casino {
 

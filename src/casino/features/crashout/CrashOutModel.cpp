@@ -1,8 +1,10 @@
 #include "CrashOutModel.h"
 
 #include "base/ReadEach.h"
+#include "base/ServerTexts.h"
 #include "base/commands/offers/Store.h"
 #include "base/commands/play/Machines.h"
+#include "casino/model/ICasinoModel.h"
 #include "casino/model/features/IIntegratedAdsModel.h"
 #include "integration/cabinet/BetPremium.h"
 #include "integration/cabinet/ICabinetManager.h"

@@ -4,6 +4,7 @@
 #include "casino/model/features/ITournamentModel.h"
 #include "foundation/buttons/SkinnableButton.h"
 #include "foundation/texts/SimpleTextField.h"
+#include "foundation/texts/TextFieldWrapper.h"
 #include "foundation/views/AnimatedComponent.h"
 
 namespace Vorq::Casino {

@@ -4,6 +4,7 @@
 #include "games/core/data/generic/GenericDataForwarder.h"
 #include "games/core/media/AudioHolder.h"
 #include "games/core/meters/RollupMeterBase.h"
+#include "games/core/steps/DelayObject.h"
 #include "games/core/steps/TimedStep.h"
 
 // What happens in the scene where orbs stay.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "games/core/reels/ReelBase.h"
 #include "games/core/reels/ReelContainerBase.h"
 #include "games/core/steps/ICleanup.h"
 #include "games/core/steps/Step.h"

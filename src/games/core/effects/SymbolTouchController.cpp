@@ -1,6 +1,7 @@
 #include "SymbolTouchController.h"
 
 #include "games/core/flow/GameController.h"
+#include "games/core/reels/symbols/Symbol.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "integration/casino/ICasinoManager.h"
 

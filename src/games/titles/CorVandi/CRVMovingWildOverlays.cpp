@@ -6,6 +6,7 @@
 #include "engine/Contains.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/media/animation/AnimationExtensions.h"
+#include "games/core/reels/symbols/Symbol.h"
 #include "games/core/steps/FlowUtility.h"
 #include "platform/Log.h"
 

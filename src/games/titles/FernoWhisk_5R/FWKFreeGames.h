@@ -6,6 +6,7 @@
 #include "games/bonuses/freegames/FreeGamesParametersForwarder.h"
 #include "games/bonuses/wheels/HandSpeed.h"
 #include "games/bonuses/wheels/WheelSpinButton.h"
+#include "games/core/steps/Step.h"
 
 // How many games are free, and what they pay.
 namespace Games::FernoWhisk_5R {

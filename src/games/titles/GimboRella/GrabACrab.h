@@ -2,6 +2,7 @@
 
 #include "engine/text/Label.h"
 #include "games/bonuses/picks/cycles/PickListeners.h"
+#include "games/core/steps/DelayObject.h"
 #include "games/core/steps/Step.h"
 
 // The player grabs a crab, and all that he has won is multiplied.

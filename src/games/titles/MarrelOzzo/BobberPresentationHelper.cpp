@@ -1,5 +1,6 @@
 #include "BobberPresentationHelper.h"
 
+#include "games/core/WriteInto.h"
 #include "games/core/data/DataForwarderUtility.h"
 
 namespace Games::MarrelOzzo {

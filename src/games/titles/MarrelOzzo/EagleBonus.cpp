@@ -1,6 +1,7 @@
 #include "EagleBonus.h"
 
 #include "base/commands/play/Machines.h"
+#include "games/core/WriteInto.h"
 #include "games/core/data/DataForwarderUtility.h"
 
 namespace Games::MarrelOzzo {

@@ -1,6 +1,7 @@
 #include "FishingFreeGames.h"
 
 #include "FishingRecord.h"
+#include "games/core/WriteInto.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/media/animation/AnimationExtensions.h"
 #include "games/core/reels/symbols/Symbol.h"

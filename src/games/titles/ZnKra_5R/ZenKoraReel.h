@@ -2,6 +2,7 @@
 
 #include "ActiveMultipliersDataForwarder.h"
 #include "games/core/reels/Reel.h"
+#include "games/core/steps/DelayObject.h"
 #include "games/core/steps/Step.h"
 
 namespace Games::ZnKra_5R {

@@ -1,5 +1,6 @@
 #include "games/bonuses/jackpotmarks/legacy/LegacyGrommundJackpotMessages.h"
 #include "games/core/GameTest.h"
+#include "games/core/reels/ReelContainer.h"
 #include "games/core/steps/StepTest.h"
 
 namespace Games::Shared {

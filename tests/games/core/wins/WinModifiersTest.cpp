@@ -1,4 +1,5 @@
 #include "WinPresentationTest.h"
+#include "games/core/conditions/ConditionalBase.h"
 #include "games/core/wins/modifiers/WinFilters.h"
 #include "games/core/wins/modifiers/WinSorters.h"
 #include "games/core/wins/modifiers/WinsListModifiers.h"

@@ -1,5 +1,7 @@
 #include "CasinoStorePopupSectionPet.h"
 #include "casino/buttons/BackKey.h"
+#include "casino/model/ICasinoModel.h"
+#include "casino/model/features/IPetModel.h"
 #include "engine/input/PointerDispatcher.h"
 
 // The pet tries on what the player looks at, and a menu offers it.

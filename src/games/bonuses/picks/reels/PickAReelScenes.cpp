@@ -1,5 +1,6 @@
 #include "PickAReelScenes.h"
 
+#include "PickAReelReelController.h"
 #include "games/core/flow/GameController.h"
 
 namespace Games::Shared {

@@ -3,6 +3,7 @@
 #include "DewDataForwarder.h"
 #include "games/bonuses/overlays/OverlayController.h"
 #include "games/core/conditions/ConditionObject.h"
+#include "games/core/data/wins/WinsForwarder.h"
 #include "games/core/effects/SymbolSpawnEffect.h"
 #include "games/core/wins/WinBoxContainer.h"
 #include "games/core/wins/elements/SymbolElements.h"

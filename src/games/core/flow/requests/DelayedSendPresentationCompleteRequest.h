@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/INetworkData.h"
 #include "games/core/data/AllDataForwardedCondition.h"
 #include "games/core/steps/Step.h"
 

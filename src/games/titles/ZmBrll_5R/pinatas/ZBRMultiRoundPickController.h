@@ -2,6 +2,7 @@
 
 #include "ZBRPinataCharacterController.h"
 #include "games/bonuses/picks/rounds/SinglePickController.h"
+#include "games/core/meters/RollupMeterBase.h"
 
 namespace Games::ZmBrll_5R {
 
