@@ -12,6 +12,7 @@
 #include "integration/cabinet/ICabinetManager.h"
 #include "platform/device/Device.h"
 #include "platform/net/HttpRequest.h"
+#include "platform/services/local/LocalPushNotifications.h"
 #include "platform/services/local/LocalRewardedAds.h"
 #include "platform/services/local/LocalSocialNetwork.h"
 #include "platform/storage/KeptFile.h"
@@ -394,6 +395,11 @@ TEST_F(EmailAccountTest, TheScreenTurnsWhenTheCasinoIsSeen) {
 
 TEST_F(EmailAccountTest, TheSettingsAskWhetherToCallThePlayer) {
   Open();
+  OpenSettings();
+  EXPECT_FALSE(player->Find("Notifications")) << "this device has none";
+  player->GoBack();
+  ExpectTheLobbyAgain();
+  Platform::LocalPushNotifications::areAvailable = true;
   OpenSettings();
   ASSERT_TRUE(player->Tap("Notifications"));
   Await("Popup_PushEnable(Clone)");

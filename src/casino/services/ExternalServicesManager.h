@@ -26,6 +26,7 @@ class ExternalServicesManager : public Component, public virtual IExternalServic
 
   void AllowPushNotifications() override { push->Allow(); }
   bool PushNotificationsAllowed() const override { return push && push->AreNotificationsAllowed(); }
+  bool MayOfferPushNotifications() const override { return push && push->MayBeOffered(); }
   bool PushNotificationsiOSPromptSeen() const override { return push && push->HasiOSPromptBeenSeen(); }
   void PushNotificationsSetBadge(int count) override { push->PushNotificationsSetBadge(count); }
 

@@ -34,6 +34,7 @@ class IExternalServicesManager : public Single<IExternalServicesManager> {
 
   virtual void AllowPushNotifications() = 0;  // the player wishes for them
   virtual bool PushNotificationsAllowed() const = 0;
+  virtual bool MayOfferPushNotifications() const = 0;  // not where the device has none, or the player has them already
   virtual bool PushNotificationsiOSPromptSeen() const = 0;
   virtual void PushNotificationsSetBadge(int count) = 0;
 

@@ -19,6 +19,7 @@ class PushNotifications {
   std::function<void(const std::string& fault)> onRegistrationFailed;
 
   virtual void Start() = 0;
+  virtual bool AreAvailable() const = 0;  // whether this device can have them
   virtual bool AreAllowed() const = 0;
   // The player wishes for them. The device asks him to allow them, or leads him to where he can. Once he has,
   // onRegistered comes again: the server hears of it.

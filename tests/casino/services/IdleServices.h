@@ -19,6 +19,7 @@ class IdleServices : public Object, public virtual IExternalServicesManager {
   void RateApp(int) override {}
   void AllowPushNotifications() override {}
   bool PushNotificationsAllowed() const override { return false; }
+  bool MayOfferPushNotifications() const override { return false; }
   bool PushNotificationsiOSPromptSeen() const override { return false; }
   void PushNotificationsSetBadge(int) override {}
   Ref<IAndroidProxy> AndroidProxy() const override { return {}; }

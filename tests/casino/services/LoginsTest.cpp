@@ -1,4 +1,5 @@
 #include "ServicesTest.h"
+#include "engine/input/Input.h"
 #include "platform/device/Device.h"
 #include "platform/services/local/LocalAttribution.h"
 #include "platform/services/local/LocalPushNotifications.h"
@@ -62,6 +63,7 @@ TEST_F(LoginsTest, ALinkThatComesDuringTheSignInFollowsIt) {
 }
 
 TEST_F(LoginsTest, TheServerHearsWhenThePlayerAllowsNotifications) {
+  LocalPushNotifications::areAvailable = true;
   LogIn();
   Services().AllowPushNotifications();
   Frames(20);

@@ -17,9 +17,8 @@ static bool IsForPet(ProductDeliverableType type) {
 static const ServerEvent<TriggerUserMessageEvent> userMessage(ServerCommands::TriggerUserMessagePopup);
 static const ServerEvent<TriggerOnboardingPopupEvent> onboarding(
     ServerCommands::TriggerOnboardingPopup, [](const INetworkData& data) {
-      const auto services = IExternalServicesManager::Instance();
-      const bool isAllowed = services && services->PushNotificationsAllowed();
-      return !isAllowed || TextOf(data["type"]) != "PushNotificationsIncentive";
+      return TextOf(data["type"]) != "PushNotificationsIncentive" ||
+             IExternalServicesManager::Instance()->MayOfferPushNotifications();
     });
 
 TriggerUserMessageEvent::TriggerUserMessageEvent()

@@ -191,7 +191,7 @@ void SettingsPopup::SetTabState(SettingsPopupTab tab) {
 }
 
 void SettingsPopup::ShowPushNotifications() {
-  Switch(enablePushNotificationsButton, !IExternalServicesManager::Instance()->PushNotificationsAllowed());
+  Switch(enablePushNotificationsButton, IExternalServicesManager::Instance()->MayOfferPushNotifications());
 }
 
 void SettingsPopup::OnApplicationFocus(bool focused) {

@@ -13,6 +13,7 @@ class PushNotificationProxy : public Component {
   // The player wishes for such messages.
   void Allow();
   bool AreNotificationsAllowed() const { return service->AreAllowed(); }
+  bool MayBeOffered() const { return service->AreAvailable() && !service->AreAllowed(); }
   // Whether the device has asked the player for his permission.
   bool HasiOSPromptBeenSeen() const;
   // The number at the app's icon.

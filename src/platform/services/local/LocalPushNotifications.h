@@ -6,17 +6,21 @@
 
 namespace Platform {
 
-// Sends nothing. A test plays its part:  LocalPushNotifications::InUse().onClicked({{"offer", "coins"}});
+// No messages come to this device, unless a test makes them available and plays their part:
+//
+//   LocalPushNotifications::InUse().onClicked({{"offer", "coins"}});
 class LocalPushNotifications final : public PushNotifications, public StandIn<LocalPushNotifications> {
  public:
   void Start() override {}
-  bool AreAllowed() const override { return Settings::Has(allowed); }
+  bool AreAvailable() const override { return areAvailable; }
+  bool AreAllowed() const override { return areAvailable && Settings::Has(allowed); }
   void Allow() override {
     Settings::Set(allowed, 1);
     answers.After(0, [this] { Tell(onRegistered, "local", "this device"); });
   }
   void SetBadge(int count) override { badge = count; }
 
+  static inline bool areAvailable = false;
   int badge = 0;
 
  private:

@@ -2,12 +2,14 @@
 #include "casino/features/outreach/CommunityOutreachPopup.h"
 #include "casino/model/IAnimationOverlayController.h"
 #include "platform/device/Device.h"
+#include "platform/services/local/LocalPushNotifications.h"
 #include "platform/services/local/LocalSocialNetwork.h"
 
 // What players are told, asked and given for being here.
 class OnboardingTest : public OffersTest {};
 
 TEST_F(OnboardingTest, SaysWhatTheButtonDoes) {
+  Platform::LocalPushNotifications::areAvailable = true;
   const struct {
     const char* feature;
     const char* view;
