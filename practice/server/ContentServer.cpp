@@ -5,6 +5,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <fstream>
 #include <sstream>
 
 #include "SvgLetters.h"
@@ -20,7 +21,7 @@ namespace Practice {
 using Platform::BundleArchive;
 using Platform::Hash128;
 
-static const std::string manifestName = "practice_manifest";
+static const std::string manifestName = "manifest";
 
 ContentFolders::ContentFolders(const std::filesystem::path& content) {
   std::error_code isMissing;  // then there is nothing to serve
@@ -167,6 +168,15 @@ std::shared_ptr<const std::string> ContentServer::File(const std::string& name) 
     done += static_cast<size_t>(read);
   }
   return bytes;
+}
+
+void ContentServer::WriteTo(const std::filesystem::path& place) {
+  if (bundles.empty()) Pack();
+  create_directories(place);
+  for (const auto& [name, bundle] : bundles) {
+    std::ofstream file(place / name, std::ios::binary);
+    if (!(file << *File(name) << std::flush)) throw std::runtime_error((place / name).string() + " cannot be written");
+  }
 }
 
 void ContentServer::Pack(const std::stop_token& end) {

@@ -60,6 +60,8 @@ class ContentServer {
   Json Describe(const std::string& location);
   // Nothing when there is no such bundle.
   std::shared_ptr<const std::string> File(const std::string& name);
+  // All that it serves, for a web server.
+  void WriteTo(const std::filesystem::path& place);
 
  private:
   struct Bundle {

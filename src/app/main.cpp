@@ -21,6 +21,7 @@ casino-app [--server wss://…] [--data FOLDER] [--size 1334x750] [--game IvrKss
 casino-app --components [WORD]
 casino-app --games [WORD]
 casino-app --scene IvrKss_5R BaseGame/Machine
+casino-app --pack FOLDER
 
 Without a server the app plays on one of its own, with coins that are worth nothing anywhere else. There every spin can
 be made to end in the same way, by the names in practice/server/data/machines/; a bonus that was left open in a game is
@@ -29,7 +30,8 @@ screen, and choose there how the next spins end.
 
 With --components it lists what scenes can be put together from: all of it, or what has to do with that word. With --games
 it lists the games, with their titles and folders. With --scene it prints what all files together say of a scene or a
-part of it, and which of them says what.
+part of it, and which of them says what. With --pack it writes the content as clients download it, for any web server,
+and prints what the game server answers to "application/assetMap" then.
 )";
 
 std::filesystem::path HomeFolder() {
@@ -90,6 +92,11 @@ std::optional<std::string> Answer(const std::vector<std::string_view>& words, co
   if (question == "--components" && words.size() < 3) return App::ComponentCatalogue(project, word);
   if (question == "--games" && words.size() < 3) return App::GameTable(project, word);
   if (question == "--scene" && words.size() == 3) return App::LaidOutScene(project, std::string(words[1]), words[2]);
+  if (question == "--pack" && words.size() == 2) {
+    Practice::ContentServer content(project / "practice/content");
+    content.WriteTo(word);
+    return content.Describe("https://…/").Write() + "\n";
+  }
   return std::nullopt;
 }
 

@@ -24,16 +24,20 @@ TEST_F(ContentServerTest, ListsBundlesWithAllThatTheyNeed) {
   Platform::WriteFile(folder / "shared/coin.svg", "<svg/>");
 
   ContentServer server(folder);
+  const std::filesystem::path published = testing::TempDir() + "ContentServerTestPublished";
+  server.WriteTo(published);
   const Practice::Json map = server.Describe("http://here/")["map"][0];
   const auto manifest = server.File(map["fileName"].Text());
   EXPECT_EQ(Platform::Hash128::Of(*manifest).Text(), map["hash"].Text());
 
+  EXPECT_EQ(Platform::ReadFile(published / map["fileName"].Text()), *manifest);
   const Platform::BundleArchive archive(*manifest);
   const std::string list(archive.Contents().begin()->second);
   std::string needs;
   for (const auto& bundle : FromJson(list)["bundles"].ChildData()) {
     const std::string name = bundle["name"].GetStringData();
     EXPECT_EQ(Platform::Hash128::Of(*server.File(name)).Text(), bundle["hash"].GetStringData());
+    EXPECT_EQ(Platform::ReadFile(published / name), *server.File(name));
     needs += name + ":";
     for (const std::string& needed : bundle["all"].GetStringArrayData()) needs += " " + needed;
     needs += "\n";

@@ -65,7 +65,7 @@ TEST_P(LoadScreenTest, AsksWhetherToTryAgain) {
 TEST_F(AppTest, ThePlayerComesInThoughTheFirstDownloadsFail) {
   using Practice::PracticeServer;
   for (const char* bundle :
-       {"practice_manifest", "application_appsettings", "cabinet_core_content", "cabinet_configuration_default"}) {
+       {"manifest", "application_appsettings", "cabinet_core_content", "cabinet_configuration_default"}) {
     for (const auto fail : {&PracticeServer::FailNextDownload, &PracticeServer::DamageNextDownload}) {
       SCOPED_TRACE(bundle);
       remove_all(folder.path / "cache");
