@@ -413,6 +413,7 @@ void GameServer::Authenticate() {
 void GameServer::Write(const std::string& to, const std::string& text) {
   letters += "To " + to + "\n" + text + "\n\n";
   Platform::KeptFile("practice-letters.txt").Write(letters);
+  if (onLetter) onLetter(to, text);
 }
 
 void GameServer::OpenLink(const std::string& link) {

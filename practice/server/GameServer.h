@@ -37,8 +37,10 @@ class GameServer {
   void Announce(const std::string& event, const Json& data = {});
   void AdWatched(const std::string& placement, const std::string& machine);
 
-  // Sends a letter or a message. All of them lie in "practice-letters.txt" in the app's data folder.
+  // Sends a letter or a message, though only to onLetter. All of them lie in "practice-letters.txt" in the app's data
+  // folder.
   void Write(const std::string& to, const std::string& text);
+  std::function<void(const std::string& to, const std::string& text)> onLetter;
   std::string LinkTo(const std::string& link) const { return address + "/letters/" + link; }
   void OpenLink(const std::string& link);
   // The face of somebody who lives in people/, such as "wilma".

@@ -154,6 +154,13 @@ int PracticeServer::Acknowledged(const std::string& passThrough) const {
   const auto known = servers->game.acknowledged.find(passThrough);
   return known == servers->game.acknowledged.end() ? 0 : static_cast<int>(known->second.size());
 }
+void PracticeServer::ReadLetters(std::function<void(const std::string& to, const std::string& text)> reader) {
+  servers->game.onLetter = std::move(reader);
+}
+void PracticeServer::FollowLink(const std::string& letter) {
+  const size_t link = letter.find(letterFolder);
+  if (link != letter.npos) servers->Download(letter.substr(link));
+}
 void PracticeServer::AdWatched(const std::string& placement, const std::string& machine) {
   servers->game.AdWatched(placement, machine);
 }

@@ -64,6 +64,10 @@ class PracticeServer {
   void DamageNextDownload(const std::string& bundle);
   // How often the player's app has confirmed an event, by the text that was sent along with it.
   int Acknowledged(const std::string& passThrough) const;
+  // Who tells the player of the mails and text messages that nobody brings him.
+  void ReadLetters(std::function<void(const std::string& to, const std::string& text)> reader);
+  // He follows the link in this one, if there is any.
+  void FollowLink(const std::string& letter);
   // The player has watched an advert at this place, and gets what it pays.
   void AdWatched(const std::string& placement, const std::string& machine = "");
   // While silent it does all that it is asked to, but its answers get lost.

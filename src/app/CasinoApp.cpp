@@ -28,6 +28,7 @@
 #include "platform/device/Device.h"
 #include "platform/services/local/LocalPurchases.h"
 #include "platform/services/local/LocalRewardedAds.h"
+#include "platform/services/local/LocalShareSheet.h"
 #include "platform/services/local/LocalSocialNetwork.h"
 #include "platform/storage/Folders.h"
 #include "platform/storage/Settings.h"
@@ -80,6 +81,12 @@ CasinoApp::CasinoApp(const Options& options) : game(options.game), hasDebugPanel
     }
     if (server) server->AdWatched(placement, item);
   };
+  if (server) {
+    server->ReadLetters([this](const std::string& to, const std::string& text) {
+      Tell("Practice message to " + to, text, [this, text] { server->FollowLink(text); });
+    });
+  }
+  Platform::LocalShareSheet::tellPlayer = [this] { Tell("Copied", "Paste it into a message to your friends."); };
   Platform::LocalSocialNetwork::hasFriends = server.has_value();
   Platform::LocalPurchases::askPlayer = nullptr;
   if (options.asksForPayment) Platform::LocalPurchases::askPlayer = std::bind_front(&CasinoApp::AskForPayment, this);
@@ -118,6 +125,18 @@ void CasinoApp::OpenGameAfterSignIn() {
     Casino::Queue(wish);
   };
   Casino::ICasinoModel::Instance()->PlayerModel()->UserLoggedInEvent.Add({&World::Instance().Root(), launch});
+}
+
+void CasinoApp::Tell(const std::string& title, const std::string& text, std::function<void()> read) {
+  SceneObject& note = application->Template("Note")->Copy(World::Instance().Root());
+  const auto labels = note.AllBelow<Label>();
+  labels[0]->text = title;
+  labels[1]->text = text;
+  note.GetBelow<Foundation::AnalyticButton>()->ClickEvent.Add(
+      {&note, [&note, read = std::move(read)](Foundation::IAnalyticButton&) {
+         note.Destroy();
+         if (read) read();
+       }});
 }
 
 void CasinoApp::AskForPayment(const std::string& storeId, std::function<void(bool pays)> answer) {

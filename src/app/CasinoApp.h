@@ -33,6 +33,8 @@ class CasinoApp {
   // Parts of the app itself: nobody downloads them.
   static std::unique_ptr<Bundle> OpenBundle(const std::filesystem::path& content, const std::string& name);
   void OpenGameAfterSignIn();
+  // Above the app, as when a device says that a message has come. It stays until the player has read it.
+  void Tell(const std::string& title, const std::string& text, std::function<void()> read = {});
   void AskForPayment(const std::string& storeId, std::function<void(bool pays)> answer);
 
   const std::string game;

@@ -292,6 +292,35 @@ TEST_F(EmailAccountTest, APhoneIsConfirmedWithACode) {
   EXPECT_FALSE(player->Find("Offers")->Get<Checkbox>()->CheckedState()) << "as the server has it";
 }
 
+// Where the casino is in the app itself, nobody else brings him its mail.
+TEST_F(EmailAccountTest, WhoPlaysOnThePracticeServerReadsItsMailOnTheScreen) {
+  world.emplace();
+  app.emplace(App::CasinoApp::Options{.data = folder.path});
+  player.emplace(*world);
+  app->Start();
+  EnterTheLobby();
+  player->Watch(1);
+  AddEmail("lips & roses");
+  ASSERT_TRUE(player->Tap("Note(Clone)/Panel")) << "follows the link";
+  player->Tap("Continue");
+  ASSERT_TRUE(player->WaitFor("Popup_Reward_EmailVerification(Clone)"));
+  player->Watch(1);
+  player->Tap("Okay");
+  ExpectTheLobbyAgain();
+
+  OpenAccount("AddPhone", "SmsEntry");
+  Fill("Phone", "5551234567");
+  player->Tap("Submit");
+  Await("SmsConfirm");
+  player->Tap("Submit");
+  Await("SmsCode");
+  const std::string message = player->Find("Note(Clone)")->AllBelow<Label>()[1]->text;
+  Fill("Code", message.substr(message.rfind(' ') + 1));
+  player->Tap("Submit");
+  ExpectTheLobbyAgain();
+  EXPECT_TRUE(Player()->SmsAdded());
+}
+
 // Some servers leave out what the app can know.
 TEST_F(EmailAccountTest, ACodeIsTakenThoughTheServerSaysLittleAboutIt) {
   Open();

@@ -6,7 +6,6 @@
 #include "casino/shelves/CasinoStoreThumbnail.h"
 #include "engine/text/TextInput.h"
 #include "platform/device/Device.h"
-#include "platform/services/ShareSheet.h"
 #include "platform/services/local/LocalPurchases.h"
 
 TEST_F(OffersTest, SayWhatThePlayerGets) {
@@ -725,22 +724,8 @@ TEST_F(OffersTest, ThePiggyBankSaysSoDuringAPromotion) {
   EXPECT_EQ(TextsIn("Toast_PiggyBank_Full_Promo(Clone)"), "YOUR PIGGY IS FULL!|9,000 coins|$2.99");
 }
 
-// An app of the player's device takes whatever he sends.
-class OneFriend final : public Platform::ShareSheet {
- public:
-  void ShareText(const std::string&, const std::string& text,
-                 std::function<void(const std::string&, const std::string&)> finished) override {
-    message = text;
-    finished("Shared", "Mail");
-  }
-  void ShareFile(const std::string&, const std::filesystem::path&) override {}
-
-  static inline std::string message;
-};
-
 // The friend finds a code in the message, with which both get coins.
 TEST_F(OffersTest, AWinCanBeTold) {
-  Platform::ShareSheet::Make = []() -> std::unique_ptr<Platform::ShareSheet> { return std::make_unique<OneFriend>(); };
   OpenTheGame();
   Say("EVENT", "BigWinEvent", R"({"type": "BigWinEvent", "amountWon": 30000, "referralReward": {"amount": 10000}})");
   ASSERT_TRUE(player->WaitFor("WinEvent_BigWin(Clone)"));
@@ -751,11 +736,15 @@ TEST_F(OffersTest, AWinCanBeTold) {
   Look("offer-share-friends");
   ASSERT_TRUE(player->Tap("Send"));
   player->Watch(1.5f);
-  const std::string& message = OneFriend::message;
+  const std::string& message = Platform::Device::requests.clipboard;
   EXPECT_NE(message.find("I've won 30,000! Spin in Quenbury Slots* for 10,000 FREE coins!"), std::string::npos);
   EXPECT_NE(message.find("Your promo code is QUEN"), std::string::npos) << message;
   ASSERT_TRUE(player->WaitUntil([&] { return !player->Find("WinEvent_BigWin(Clone)"); })) << "it is collected, too";
+  Look("offer-share-copied");
+  EXPECT_EQ(TextsIn("Note(Clone)"), "Copied|Paste it into a message to your friends.|OK");
+  ASSERT_TRUE(player->Tap("Note(Clone)/Panel"));
   Spin("loss");
+  EXPECT_FALSE(player->Find("Note(Clone)"));
 }
 
 TEST_F(OffersTest, AFriendsCodeIsTypedUntilItIsRight) {
