@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "games/core/flow/requests/GameServerRequest.h"
+#include "integration/games/IGameController.h"
 
 namespace Games::Shared {
 
