@@ -1,6 +1,7 @@
 #include "GrizzelThrummMaxGamesDelay.h"
 
 #include "games/bonuses/wilds/ArrivingWilds.h"
+#include "games/core/reels/symbols/Symbol.h"
 
 namespace Games::Fennoway_5R {
 
