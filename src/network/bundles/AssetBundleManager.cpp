@@ -171,7 +171,9 @@ void AssetBundleManager::BundleMessageHandler(const INetworkData& message) {
 }
 
 void AssetBundleManager::BundleErrorHandler(const INetworkData& message) {
-  DownloadEnded(TextOf(message["url"]), nullptr);
+  const std::string url = TextOf(message["url"]);
+  Platform::Log::Warning("The bundle at " + url + " can't be loaded: " + TextOf(message["error"]));
+  DownloadEnded(url, nullptr);
 }
 
 // Without a response the download has failed.

@@ -65,7 +65,10 @@ Archive ReadCachedBundle(const BundleCache& cache, const HttpRequest::CachedBund
 Archive OpenBundle(std::string bytes, const std::optional<BundleCache>& cache,
                    const HttpRequest::CachedBundle& wanted) {
   const bool hasVersion = !wanted.version.IsZero();
-  if (hasVersion && Hash128::Of(bytes) != wanted.version) throw std::runtime_error("a damaged bundle has arrived");
+  const Hash128 version = hasVersion ? Hash128::Of(bytes) : Hash128();
+  if (version != wanted.version) {
+    throw std::runtime_error("its SHA-256 begins with " + version.Text() + " in place of " + wanted.version.Text());
+  }
   const auto archive = std::make_shared<const BundleArchive>(std::move(bytes));
   try {
     if (hasVersion && cache) cache->Store(wanted.name, wanted.version, archive->Bytes());

@@ -90,6 +90,7 @@ TEST_F(AssetBundleManagerTest, KeepsWhatBothGroupsNeedAndLoadsAgainWhatHasFailed
                                       {"casino_shared_sprites", "casino_shared_audio"}, Tell());
   UntilTold(2);
   EXPECT_EQ(Diary(), "A + B - ");
+  EXPECT_TRUE(TakeLog().ends_with("/casino_carousel can't be loaded: the server answers with 500\n"));
   EXPECT_TRUE(shared);
   EXPECT_FALSE(Bundles().FetchAssetBundle("casino_shared_audio"));
   Bundles().LoadAssetBundle("casino_carousel", Tell());

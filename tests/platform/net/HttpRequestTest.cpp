@@ -364,7 +364,7 @@ TEST_F(BundleRequestTest, WhatIsDamagedIsAnErrorAndNotKept) {
     LocalServer server(Answer(answer));
     const HttpResponse& response = GetBundle("http://" + server.Address(), wanted);
     EXPECT_TRUE(response.isNetworkError);
-    EXPECT_EQ(response.error, "a damaged bundle has arrived");
+    EXPECT_TRUE(response.error.ends_with(" in place of " + wanted.version.Text())) << response.error;
     EXPECT_FALSE(response.bundle);
     EXPECT_EQ(cache.Names(), std::vector<std::string>());
   }
