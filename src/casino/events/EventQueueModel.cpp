@@ -1,7 +1,6 @@
 #include "EventQueueModel.h"
 
 #include "base/commands/Session.h"
-#include "base/commands/offers/Store.h"
 #include "base/commands/play/Carousel.h"
 #include "base/commands/play/Jackpots.h"
 #include "base/commands/players/Account.h"
@@ -88,13 +87,6 @@ void EventQueueModel::PassOver(const std::string& command, const std::string& re
   if (passedOver.insert(command).second) Platform::Log::Warning("Passing over the event " + command + ": " + reason);
 }
 
-// Purchases are answered by whoever takes them.
-static bool IsToBeShown(const INetworkData& message, const std::string& command) {
-  using namespace ServerCommands;
-  return message["passThrough"] && command != BatchedProductDelivery && command != PurchaseValidationFailure &&
-         command != PurchaseValidationSuccess;
-}
-
 // Whether it asks the player for what he has just done.
 static bool Asks(const IEventData& event, const std::string& answer) {
   const auto* const onboarding = dynamic_cast<const TriggerOnboardingPopupEvent*>(&event);
@@ -118,8 +110,8 @@ void EventQueueModel::UpdateData(const INetworkData& message) {
   leftOut = nullptr;
   if (TextOf(message["type"]) != "EVENT") return;
   const KnownEvent* const known = ServerEvents().Find(command);
-  if (!known) {
-    if (IsToBeShown(message, command)) PassOver(command, "nothing shows it yet");
+  if (!known) {  // most of these are for others
+    if (command.ends_with("Popup")) PassOver(command, "nothing shows it yet");
     return;
   }
   const std::string id = TextOf(message["requestId"]);
