@@ -315,6 +315,7 @@ TEST_F(DailyRewardsTest, OneMoreTurnIsSoldWhereverItIsOffered) {
   player->Watch(3);
   EXPECT_EQ(TextOf("DailyBonus_Offer(Clone)/Turn"), R"(SPIN FOR <sprite name="Diamonds">2)")
       << "it turns as it was sold";
+  EXPECT_TRUE(TakeLog().starts_with("The daily wheel has 12 wedges, but there are 1 prizes\n"));
 }
 
 TEST_F(DailyRewardsTest, ATurnIsSoldOnceWhileTheServerHasYetToTellOfIt) {

@@ -4,6 +4,7 @@
 
 #include "base/commands/rewards/DailyBonus.h"
 #include "casino/buttons/RestingButton.h"
+#include "platform/Log.h"
 
 namespace Vorq::Casino {
 
@@ -37,8 +38,11 @@ std::string DailyBonusWheel::FormatWedgeValue(std::int64_t amount) {
 }
 
 void DailyBonusWheel::SetWheelValues(const std::vector<std::int64_t>& values) {
+  if (values.empty()) return;  // they come later
   for (const Labels* const wheel : {&regularWheelWedgeFields, &presentationWheelWedgeFields}) {
-    if (wheel->size() != values.size()) return;
+    if (wheel->size() == values.size()) continue;
+    return Platform::Log::Warning(
+        fmt::format("The daily wheel has {} wedges, but there are {} prizes", wheel->size(), values.size()));
   }
   for (size_t i = 0; i < values.size(); ++i) {
     const std::string text = FormatWedgeValue(values[i]);
