@@ -52,7 +52,9 @@ void StickerCardPopup::SetStickerCard(const Integration::AssetData& theme) {
   if (theme.BundleId.empty() || !stickerCardContainer) return;
   const auto original =
       Integration::ICasinoAssetBundleManager::Instance()->LoadPrefabFromBundle<StickerCardTheme>(theme);
-  if (original) stickerCard = original->Owner().Copy(*stickerCardContainer).Get<StickerCardTheme>();
+  if (!original) return;
+  stickerCard = original->Owner().Copy(*stickerCardContainer).Get<StickerCardTheme>();
+  stickerCard->SetPlaces(card.RequiredStickersToComplete);
 }
 
 void StickerCardPopup::SetState(StickerCardState state) {

@@ -1,5 +1,10 @@
 #include "StickerCardTheme.h"
 
+#include <fmt/format.h>
+
+#include "engine/scenes/Switch.h"
+#include "platform/Log.h"
+
 namespace Vorq::Casino {
 
 static const Registered<Sticker> registeredSticker;
@@ -31,6 +36,13 @@ std::optional<float> Sticker::GetAnimationDuration(const std::string& state) con
 
 Sticker* StickerCardTheme::GetSticker(int index) const {
   return index >= 0 && index < std::ssize(stickers) ? stickers[static_cast<size_t>(index)].Get() : nullptr;
+}
+
+void StickerCardTheme::SetPlaces(int count) {
+  if (count > std::ssize(stickers)) {
+    Platform::Log::Warning(fmt::format("The sticker card has {} places for {} stickers", stickers.size(), count));
+  }
+  for (int i = 0; i < std::ssize(stickers); ++i) Switch(stickers[static_cast<size_t>(i)], i < count);
 }
 
 void StickerCardTheme::Show(int index, const std::string& state, float delay) const {

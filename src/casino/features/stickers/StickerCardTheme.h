@@ -35,6 +35,8 @@ class StickerCardTheme final : public Component {
  public:
   void Describe(Fields& fields) override { fields(NAMED(stickers)); }
 
+  // Those that this card doesn't need are not seen.
+  void SetPlaces(int count);
   // Nothing happens where the card has no place.
   void Show(int index, const std::string& state, float delay) const;
   std::optional<float> GetAnimationDuration(int index, const std::string& state) const;
