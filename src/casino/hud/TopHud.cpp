@@ -4,6 +4,7 @@
 #include "casino/model/features/ICasinoStoreModel.h"
 #include "casino/model/features/IDealModel.h"
 #include "casino/model/features/IPiggyBankModel.h"
+#include "casino/model/features/IVipRewardsModel.h"
 #include "casino/views/Switch.h"
 #include "network/analytics/ClickAnalytic.h"
 
@@ -55,12 +56,13 @@ void TopHud::OnCreated() {
   Follow(casino->DealModel(), *this, &TopHud::DealModelUpdateHandler);
   Follow(casino->PiggyBankModel(), *this, &TopHud::PiggyBankModelUpdateHandler);
   Follow(casino->PlayerModel(), *this, &TopHud::PlayerModelUpdateHandler);
+  Follow(casino->VipRewardsModel(), *this, &TopHud::ShowVip);
 }
 
 void TopHud::OnEnabled() {
   AnimatedComponent::OnEnabled();
   StoreModelUpdateHandler();
-  DealModelUpdateHandler();
+  PiggyBankModelUpdateHandler();
   PlayerModelUpdateHandler();
   ShowNextLevelRewards();  // they may have come before there was a bar
 }
@@ -102,6 +104,7 @@ void TopHud::StoreModelUpdateHandler() {
     button->SetButtonSkin(coins.SaleActive ? BuyCoinsButtonSkin::Sale : BuyCoinsButtonSkin::BuyCoins);
     if (!coins.SaleActive || coins.SaleExpirationTime) button->SetSaleExpirationTime(coins.SaleExpirationTime);
   }
+  DealModelUpdateHandler();  // where there is a store, its button stands beside the deal
 }
 
 void TopHud::DealModelUpdateHandler() {
@@ -117,13 +120,17 @@ void TopHud::DealModelUpdateHandler() {
 }
 
 void TopHud::ShowDeal(bool isRunning) {
-  if (dealButton) dealButton->SetActive(isRunning);
-  if (dealStoreButton) dealStoreButton->SetActive(isRunning);
-  if (storeButton) storeButton->SetActive(!isRunning);
+  const bool hasStore = ICasinoModel::Instance()->CasinoStoreModel()->HasSection(CasinoStoreSection::CoinStore);
+  Switch(dealButton, isRunning);
+  Switch(dealStoreButton, hasStore && isRunning);
+  Switch(storeButton, hasStore && !isRunning);
 }
 
 void TopHud::PiggyBankModelUpdateHandler() {
-  if (piggyBankButton) piggyBankButton->SetPiggyBankFull(ICasinoModel::Instance()->PiggyBankModel()->Capped());
+  const auto bank = ICasinoModel::Instance()->PiggyBankModel();
+  if (!bank || !piggyBankButton) return;
+  piggyBankButton->SetActive(bank->AssetData().has_value());
+  piggyBankButton->SetPiggyBankFull(bank->Capped());
 }
 
 void TopHud::PlayerModelUpdateHandler() {
@@ -157,8 +164,14 @@ void TopHud::PlayPetVipPowerUpAnimation() {
 // Its buttons
 
 void TopHud::SetInGame(bool inGame) {
-  if (lobbyButton) lobbyButton->SetActive(inGame);
-  if (vipButton) vipButton->SetActive(!inGame);
+  isInGame = inGame;
+  Switch(lobbyButton, inGame);
+  ShowVip();
+}
+
+void TopHud::ShowVip() {
+  const auto tiers = ICasinoModel::Instance()->VipRewardsModel();
+  Switch(vipButton, !isInGame && tiers && !tiers->VipLevelData().empty());
 }
 
 std::vector<TopHud::Button> TopHud::ButtonsOf(TopHudButtonType type) const {

@@ -12,7 +12,7 @@
 namespace Vorq::Casino {
 
 // The bar itself. It keeps up with the store, the deal and the piggy bank; the numbers it is told. What its template
-// leaves out is passed over.
+// leaves out is passed over, and a button comes when the server has told of what is behind it.
 class TopHud : public Foundation::AnimatedComponent {
  public:
   void Describe(Fields& fields) override;
@@ -58,6 +58,7 @@ class TopHud : public Foundation::AnimatedComponent {
   std::vector<Button> ButtonsOf(TopHudButtonType type) const;
   void ShowDeal(bool isRunning);
   void ShowNextLevelRewards();
+  void ShowVip();
 
   void StoreModelUpdateHandler();
   void DealModelUpdateHandler();
@@ -83,6 +84,7 @@ class TopHud : public Foundation::AnimatedComponent {
   Ref<LevelUpRewardsDropdown> levelUpRewardsDropdown;
   Ref<VipIcon> vipIcon;
   Ref<Animator> vipPetPowerUpAnimator;
+  bool isInGame = false;
 };
 
 }  // namespace Vorq::Casino

@@ -3,6 +3,7 @@
 #include "base/commands/offers/PiggyBank.h"
 #include "casino/events/ClientEvents.h"
 #include "casino/model/ICasinoModel.h"
+#include "casino/model/features/ICasinoStoreModel.h"
 #include "casino/model/features/IDealModel.h"
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
@@ -66,7 +67,10 @@ void TopHudController::ListenToSettingsMenu() {
 }
 
 void TopHudController::LaunchCasinoStoreHandler(CasinoStoreSection section) {
-  Queue(MakeCounted<TriggerCasinoStorePopupEvent>(section));
+  const auto store = ICasinoModel::Instance()->CasinoStoreModel();
+  if (store->HasSection(section) || store->HasSection(CasinoStoreSection::CoinStore)) {
+    Queue(MakeCounted<TriggerCasinoStorePopupEvent>(section));
+  }
 }
 
 void TopHudController::DealClickHandler() {

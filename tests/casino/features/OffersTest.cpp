@@ -415,6 +415,31 @@ TEST_F(OffersTest, TheStoreHurriesNobodyWhoseStickerCardHasNoEnd) {
   EXPECT_FALSE(player->Find("Stickers/Reminder/Tooltip/Clock"));
 }
 
+TEST_F(OffersTest, AStickerCardHasAsManyPlacesAsItTakes) {
+  const auto openStore = [&](int places) {
+    player->GoBack();
+    player->Watch(1);
+    Say("UPDATE", "StickerCardUpdate",
+        fmt::format(R"({{"themeId": "Garden", "total": {}, "count": 1, "expiryTime": 0}})", places));
+    player->Tap("Coins");
+    player->WaitFor("Store_Default(Clone)");
+    player->Watch(1);
+  };
+  openStore(0);
+  EXPECT_FALSE(player->Find("Stickers")) << "not every casino has some";
+  openStore(6);
+  ASSERT_TRUE(player->Tap("Stickers"));
+  ASSERT_TRUE(player->WaitFor("Place11"));
+  EXPECT_FALSE(player->Find("Place21"));
+  player->Watch(1);
+  player->GoBack();
+  player->Watch(1);
+  openStore(12);
+  ASSERT_TRUE(player->Tap("Stickers"));
+  ASSERT_TRUE(player->WaitFor("Place31"));
+  EXPECT_EQ(TakeLog(), "The sticker card has 8 places for 12 stickers\n");
+}
+
 // Pages of the store come and go, and their tiles are used again.
 TEST_F(OffersTest, TheStoreShowsWhatIsOnItsPages) {
   const auto page = [](const char* id, int coins, const char* more) {

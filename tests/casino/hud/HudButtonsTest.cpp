@@ -4,6 +4,7 @@
 #include "casino/model/features/ICasinoStoreModel.h"
 #include "casino/model/features/IDealModel.h"
 #include "casino/model/features/IPiggyBankModel.h"
+#include "casino/model/features/IVipRewardsModel.h"
 
 namespace Vorq::Casino {
 namespace {
@@ -12,23 +13,30 @@ namespace {
 class TestBank : public Object, public virtual IPiggyBankModel {
  public:
   bool Capped() const override { return isFull; }
+  std::optional<Integration::AssetData> AssetData() const override { return look; }
 
   bool isFull = false;
+  std::optional<Integration::AssetData> look = Integration::AssetData{"bank", "Pig"};
 };
 
 class TestOffers : public Object,
                    public virtual ICasinoModel,
                    public virtual ICasinoStoreModel,
-                   public virtual IDealModel {
+                   public virtual IDealModel,
+                   public virtual IVipRewardsModel {
  public:
+  TestOffers() { sale.AssetData = {"store", "Coins"}; }
   Ref<ICasinoStoreModel> CasinoStoreModel() const override { return const_cast<TestOffers*>(this); }
   Ref<IDealModel> DealModel() const override { return const_cast<TestOffers*>(this); }
+  Ref<IVipRewardsModel> VipRewardsModel() const override { return const_cast<TestOffers*>(this); }
   Ref<IPiggyBankModel> PiggyBankModel() const override { return const_cast<TestBank*>(&bank); }
   std::int64_t ServerTime() const override { return static_cast<std::int64_t>(Clock::RealNow() * 1000); }
   CasinoStoreSectionData GetCasinoStoreSectionData(CasinoStoreSection) const override { return sale; }
   std::optional<std::int64_t> ExpiryTime() const override { return dealEnd; }
+  std::vector<Casino::VipLevelData> VipLevelData() const override { return tiers; }
 
   CasinoStoreSectionData sale;
+  std::vector<Casino::VipLevelData> tiers;
   std::optional<std::int64_t> dealEnd;
   TestBank bank;
 };
@@ -37,7 +45,7 @@ class HudButtonsTest : public WorldTest {
  protected:
   HudButtonsTest() {
     const std::string view = R"({ "components": [ { "Vorq.Casino.TopHud": {
-        "VisualState": "Shown", "storeButton": "Store", "dealStoreButton": "DealStore", "dealButton": "Deal", "piggyBankButton": "Bank" } } ],
+        "VisualState": "Shown", "storeButton": "Store", "dealStoreButton": "DealStore", "dealButton": "Deal", "piggyBankButton": "Bank", "vipButton": "Vip" } } ],
       "children": [
         { "name": "Store", "components": [ { "Engine.Image": {} }, { "Vorq.Casino.BuyCoinsButton": { "DefaultSkin": { "Enabled": "plain" }, "SaleSkin": { "Enabled": "special" } } } ] },
         { "name": "DealStore", "components": [ { "Engine.Image": {} }, { "Vorq.Casino.BuyCoinsButton": {} } ] },
@@ -45,8 +53,10 @@ class HudButtonsTest : public WorldTest {
             "OfferCountdownClock": "Clock", "timeExpiringTooltip": "Hurry", "timeExpiringTooltipMinThreshold": 5, "timeExpiringTooltipMaxThreshold": 2 } } ],
           "children": [ { "name": "Clock", "components": [ { "Engine.Label": {} }, { "Vorq.Casino.CasinoTextFieldTMP": {} }, { "Vorq.Casino.CountdownClock": {} } ] },
                         { "name": "Hurry", "components": [ { "Engine.Animator": { "controller": "Any" } }, { "Foundation.AnimatedComponent": { "ComponentAnimator": "." } } ] } ] },
-        { "name": "Bank", "components": [ { "Engine.Image": {} }, { "Vorq.Casino.PiggyBankButton": { "DefaultSkin": { "Enabled": "plain" }, "PiggyBankFullSkin": { "Enabled": "special" } } } ] } ] })";
+        { "name": "Bank", "components": [ { "Engine.Image": {} }, { "Vorq.Casino.PiggyBankButton": { "DefaultSkin": { "Enabled": "plain" }, "PiggyBankFullSkin": { "Enabled": "special" } } } ] },
+        { "name": "Vip", "components": [ { "Foundation.AnalyticButton": {} } ] } ] })";
     stage.Load(view, &pictures);
+    stage.Get<TopHud>()->SetLobbyState();
     Frames(1);
   }
   static TestOffers& UseOffers() {
@@ -88,6 +98,24 @@ TEST_F(HudButtonsTest, ADealStandsBesideTheStoreUntilItRunsOut) {
   EXPECT_TRUE(hurry.Active());
   After(6);
   EXPECT_EQ(Shown(), "Store Bank ");
+}
+
+TEST_F(HudButtonsTest, EachComesWhenTheServerHasToldOfWhatIsBehindIt) {
+  const auto offer = [&](const CasinoStoreSectionData& store, const std::optional<Integration::AssetData>& bank) {
+    offers.sale = store;
+    offers.bank.look = bank;
+    offers.DataUpdateEvent();
+    offers.bank.DataUpdateEvent();
+    return Shown();
+  };
+  const auto store = offers.sale;
+  EXPECT_EQ(offer({}, {}), "");
+  offers.dealEnd = offers.ServerTime() + 10'000;
+  EXPECT_EQ(offer({}, {}), "Deal ");
+  offers.tiers.resize(7);
+  EXPECT_EQ(offer(store, store.AssetData), "DealStore Deal Bank Vip ");
+  stage.Get<TopHud>()->SetInGameState();
+  EXPECT_EQ(Shown(), "DealStore Deal Bank ");
 }
 
 TEST_F(HudButtonsTest, SaysWhenThereIsASaleAndWhenTheBankIsFull) {

@@ -1,5 +1,9 @@
 #include "CrashOutPopup.h"
 
+#include "casino/model/ICasinoModel.h"
+#include "casino/model/features/IGiftingModel.h"
+#include "engine/scenes/Switch.h"
+
 namespace Vorq::Casino {
 
 static const Registered<CrashOutPopup> registeredCrashOutPopup;
@@ -28,24 +32,24 @@ void CrashOutPopup::OnCreated() {
 }
 
 void CrashOutPopup::Init(const ICrashOutModel& model) {
-  const auto show = [](const auto& view, bool shown) {
-    if (view) view->SetActive(shown);
-  };
+  Switch(askFriendsButton, ICasinoModel::Instance()->GiftingModel()->GiftsCollectedLimit() > 0);
   const bool hasNothing = !model.HasEnoughBet();
-  show(reduceBetButton, !hasNothing);
-  show(dismissButton, hasNothing && model.FreeSpinType() == FreeSpinType::None);
-  show(spinAtMinBetButton, hasNothing && model.FreeSpinType() == FreeSpinType::FreeMinimumBet);
-  show(switchGameButton, hasNothing && model.FreeSpinType() == FreeSpinType::SwitchGame);
+  Switch(reduceBetButton, !hasNothing);
+  Switch(dismissButton, hasNothing && model.FreeSpinType() == FreeSpinType::None);
+  Switch(spinAtMinBetButton, hasNothing && model.FreeSpinType() == FreeSpinType::FreeMinimumBet);
+  Switch(switchGameButton, hasNothing && model.FreeSpinType() == FreeSpinType::SwitchGame);
   ShowPacks(model);
   ShowWatchAd(model.AllowAdWatch());
 }
 
 // The server may tell of the packs, or change them, when the popup is open.
 void CrashOutPopup::ShowPacks(const ICrashOutModel& model) {
+  const auto store = ICasinoModel::Instance()->CasinoStoreModel();
+  Switch(coinStoreButton, store->HasSection(CasinoStoreSection::CoinStore));
   const std::vector<ProductData> products = model.ProductList();
   if (std::exchange(packs, products) == products) return;
-  if (quickReload) quickReload->SetActive(model.CrashOutType() == CrashOutType::QuickReload);
-  if (firstTimeOffer) firstTimeOffer->SetActive(model.CrashOutType() == CrashOutType::FirstTimeOffer);
+  Switch(quickReload, model.CrashOutType() == CrashOutType::QuickReload);
+  Switch(firstTimeOffer, model.CrashOutType() == CrashOutType::FirstTimeOffer);
   for (const auto& bundle : bundles) {
     const bool fits = bundle->BundleCount() == products.size();
     if (fits) bundle->AddItems(products, model.CrashOutType());

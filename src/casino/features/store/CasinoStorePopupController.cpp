@@ -95,10 +95,6 @@ void CasinoStorePopupController::ShowTab(CasinoStoreSection section, WidgetType 
 
 // Sections
 
-bool CasinoStorePopupController::HasSection(CasinoStoreSection section) const {
-  return !Store()->GetCasinoStoreSectionData(section).AssetData.PrefabName.empty();
-}
-
 Ref<CasinoStorePopupSection> CasinoStorePopupController::SectionView(CasinoStoreSection section) const {
   const auto found = sections.find(section);
   return found == sections.end() ? nullptr : found->second;
@@ -119,7 +115,7 @@ Ref<CasinoStorePopupSection> CasinoStorePopupController::CreateSection(const Cas
 void CasinoStorePopupController::OpenSection(CasinoStoreSection section, std::optional<CasinoStorePage> page,
                                              const std::string& petId) {
   Ref<CasinoStorePopupSection> view = SectionView(section);
-  if (!view && HasSection(section)) view = CreateSection(Store()->GetCasinoStoreSectionData(section));
+  if (!view && Store()->HasSection(section)) view = CreateSection(Store()->GetCasinoStoreSectionData(section));
   if (!view) {
     Platform::Log::Warning("The store has no section " + std::string(NameOf(section)));
     if (!currentStoreSection && section != CoinStore) OpenSection(CoinStore, {});
@@ -141,9 +137,8 @@ static CasinoStorePage PageOf(const CasinoStoreSectionData& section, CasinoStore
   return isGone ? section.StoreSectionPages.front().CasinoStorePage : wanted;
 }
 
-static void ShowStickerCard(const CasinoStorePopupSection& section) {
-  const auto card = section.StickerCardModule();
-  if (card) card->SetData(ICasinoModel::Instance()->StickerCardModel()->StickerCardData());
+static void ShowStickerCard(CasinoStorePopupSection& section) {
+  section.SetStickerCard(ICasinoModel::Instance()->StickerCardModel()->StickerCardData());
 }
 
 // With what the server sells there now.

@@ -28,7 +28,6 @@ class CasinoStorePopupController final : public PurchasePopupComponentController
   void ShowTab(CasinoStoreSection section, WidgetType widget, bool unlocked, int unlockLevel);
   void OpenWishedSection();
   void OpenSection(CasinoStoreSection section, std::optional<CasinoStorePage> page, const std::string& petId = {});
-  bool HasSection(CasinoStoreSection section) const;
   Ref<CasinoStorePopupSection> CreateSection(const CasinoStoreSectionData& data);
   void Refill(CasinoStoreSection section, std::optional<CasinoStorePage> page);
   Ref<CasinoStorePopupSection> SectionView(CasinoStoreSection section) const;

@@ -1,6 +1,7 @@
 #include "CasinoStorePopupSection.h"
 
 #include "engine/input/PointerDispatcher.h"
+#include "engine/scenes/Switch.h"
 #include "integration/ICasinoAssetBundleManager.h"
 
 namespace Vorq::Casino {
@@ -45,6 +46,11 @@ void CasinoStorePopupSection::OnEnabled() {
   PointerDispatcher::Renew(this);  // diamonds are spent without a question, and this tap was for what is covered now
   StartRoutine(LayOutOnNextFrame());
   ShowLevel();
+}
+
+void CasinoStorePopupSection::SetStickerCard(const StickerCardData& card) {
+  Switch(stickerCardButton, card.RequiredStickersToComplete > 0);  // the server need not have stickers
+  if (stickerCardModule) stickerCardModule->SetData(card);
 }
 
 void CasinoStorePopupSection::StickerCardButtonClickedHandler(IAnalyticButton&) {

@@ -45,6 +45,7 @@ class CasinoStorePopupSection : public Component {
   void RemovePromotionMarquee();
   const Ref<CasinoStoreSaleMarquee>& CurrentSaleMarquee() const { return currentSaleMarquee; }
 
+  void SetStickerCard(const StickerCardData& card);
   const Ref<CasinoStoreStickerCardModule>& StickerCardModule() const { return stickerCardModule; }
 
   // From where diamonds fly, and to where. In the world.

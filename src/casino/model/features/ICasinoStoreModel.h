@@ -41,6 +41,9 @@ class ICasinoStoreModel : public virtual IDataUpdateModel {
  public:
   // Of a section that the server has not sent, the record has no view and no pages.
   virtual CasinoStoreSectionData GetCasinoStoreSectionData(CasinoStoreSection section) const { return {}; }
+  bool HasSection(CasinoStoreSection section) const {
+    return !GetCasinoStoreSectionData(section).AssetData.PrefabName.empty();
+  }
   // Without products when the section has no such page.
   virtual CasinoStorePageData GetCasinoStorePageData(CasinoStoreSection section, CasinoStorePage page) const {
     return {};
