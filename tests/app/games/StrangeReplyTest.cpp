@@ -235,6 +235,41 @@ TEST_F(StrangeReplyTest, WithoutWhatAFeatureNeedsLocksNobodyIn) {
   }
 }
 
+// The bonus has asked for what it holds, and the server has said that elsewhere. It is paid, and the player goes on.
+TEST_F(StrangeReplyTest, WithoutWhatABonusHasAskedForEndsTheBonus) {
+  const struct {
+    const char *game, *outcome, *path;
+    int picks;  // before that reply
+  } cases[] = {{"GimboRella", "two buckets", "OrderPick", 1},
+               {"GimboRella", "two buckets", "BucketBonusParameters", 2},
+               {"SkelliMore", "three buoys", "TrapPick", 0},
+               {"SkelliMore", "three buoys", "BuoyBonus", 1}};
+  Start();
+  player.emplace(*world, 0.05f);
+  EnterTheLobby();
+  for (const auto& c : cases) {
+    SCOPED_TRACE(std::string(c.game) + " " + c.path);
+    OpenTheGame(c.game);
+    server.DealNext({c.outcome});
+    ASSERT_TRUE(player->Tap("Spin"));
+    player->Watch(0.3f);  // until the server has answered that
+    const std::string path = std::string("data.spinResult.SpinResult.") + c.path;
+    if (c.picks == 0) server.DistortNext("machine/spin", path, "null");
+    for (int pick = 1; pick <= c.picks; ++pick) {
+      ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }));
+      player->Watch(0.5f);
+      if (pick == c.picks) server.DistortNext("machine/spin", path, "null");
+      player->Tap(OpenPicks().front()->GameObject());
+      player->Watch(0.5f);
+    }
+    ComeHome();
+    EXPECT_NE(TakeLog().find(c.path), std::string::npos);
+    Spin("loss");
+    ExpectTheBalanceOfTheServer();
+    GoHome();
+  }
+}
+
 // It names reels and rows that aren't there.
 TEST_F(StrangeReplyTest, ThatMissesTheReelsEndsTheSpin) {
   Start();

@@ -31,7 +31,10 @@ void PickBonusPresentationBase::Initialize() {
   for (const Ref<IPickButton>& button : pickButtonContainer->PickButtons()) {
     if (button) indices.push_back(button->PickIndex());
   }
-  if (dataHolder) dataHolder->SetAvailablePickIndices(indices, -1);
+  if (dataHolder) {
+    dataHolder->SetAvailablePickIndices(indices, -1);
+    dataHolder->NothingCame.Add(this, &PickBonusPresentationBase::GoOnWithout);
+  }
   pickButtonContainer->OnPickSelected.Add(this, &PickBonusPresentationBase::OnPickSelected);
 }
 
@@ -41,7 +44,10 @@ void PickBonusPresentationBase::Cleanup() {
   for (const Ref<IPickButton>& button : pickButtonContainer->PickButtons()) {
     if (button) button->SetPicked(false);
   }
-  if (dataHolder) dataHolder->ResetData();
+  if (dataHolder) {
+    dataHolder->ResetData();
+    dataHolder->NothingCame.Remove(this, &PickBonusPresentationBase::GoOnWithout);
+  }
   pickedIndices.clear();
   pickButtonContainer->OnPickSelected.Remove(this, &PickBonusPresentationBase::OnPickSelected);
 }
@@ -93,6 +99,12 @@ void PickBonusPresentationBase::StartSummary() {
 
 void PickBonusPresentationBase::StartOutro() {
   StartDelay(outroFlow, {this, &PickBonusPresentationBase::OnOutroCompleted});
+}
+
+// What shows the picks would wait for ever.
+void PickBonusPresentationBase::GoOnWithout() {
+  for (const DelayObject& flow : pickFlows) InterruptDelay(flow, false);
+  InvokeAllPicksComplete();
 }
 
 // Picks

@@ -104,6 +104,7 @@ class PickBonusPresentationBase : public Component,
 
  private:
   void StartRound();
+  void GoOnWithout();
 
   bool initialized = false;
 };

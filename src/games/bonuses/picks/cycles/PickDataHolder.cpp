@@ -2,6 +2,7 @@
 
 #include "base/commands/play/Machines.h"
 #include "games/bonuses/picks/AwaitsReply.h"
+#include "games/bonuses/picks/GoesOnWithout.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "integration/games/IGameLayer.h"
 
@@ -115,13 +116,21 @@ void PickDataHolder::AllDataForwarded(const std::string& command) {
     const bool hasValues = pickValueDataHolder && pickValueDataHolder->HasData();
     if (received) hasValues ? ForwardPicksMadeData() : ForwardAllData();
   } else if (IsSpin(command)) {
-    waitingForPickData = false;
+    const bool isAnswer = std::exchange(waitingForPickData, false);
     const bool isOpen = received && !passes && currentCycle < static_cast<int>(pickCycleData.size());
     const bool resolved = isOpen && Resolve(currentCycle);
     received ? ForwardAllData() : ResetData();
     if (resolved) return SetPasses(true);
-    if (isOpen && picksAskedFor < CurrentCycleData()->PreviouslyPickedIndices.size()) SendPickRequest();
+    if (isOpen && picksAskedFor < CurrentCycleData()->PreviouslyPickedIndices.size()) return SendPickRequest();
+    const bool isChoice = !pickValueDataHolder;  // it needs only where the reply leads
+    if (isAnswer && !passes && !isChoice) StartRoutine(GoOnWithout());
   }
+}
+
+// The whole game has to hear the reply first.
+Routine PickDataHolder::GoOnWithout() {
+  co_await NextFrame();
+  if (GoesOnWithout(*this)) NothingCame();
 }
 
 // Picks

@@ -24,6 +24,8 @@ class IPickDataHolder {
   // False when there is none, or picks are left in this one. The summary comes then.
   virtual bool StartNextCycle() = 0;
   virtual void ResetData() = 0;
+
+  Event<> NothingCame;  // from the server, which was asked what the picks have won
 };
 
 // Keeps the course of a pick bonus: which buttons the player has picked in each cycle, whether their values are known,
@@ -94,6 +96,7 @@ class PickDataHolder : public Component,
 
  private:
   Routine AskLater();
+  Routine GoOnWithout();
 
   std::optional<std::vector<int>> defaultAvailablePickIndices;
   bool passes = false;

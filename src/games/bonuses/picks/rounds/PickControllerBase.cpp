@@ -2,6 +2,7 @@
 
 #include "base/commands/play/Machines.h"
 #include "games/bonuses/picks/AwaitsReply.h"
+#include "games/bonuses/picks/GoesOnWithout.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/powerhit/PowerHitFlows.h"
 
@@ -60,8 +61,16 @@ void PickControllerForwarder::AllDataForwarded(const std::string& command) {
     machineInfoResponse = data;
   } else if (Integration::IsSpin(command)) {
     machineInfoResponse = {};
+    const bool isAnswer = std::exchange(hasAsked, false);
     if (data && pickController) pickController->HandleServerData(data);
+    if (isAnswer && pickController && !pickController->HasRequiredData()) StartRoutine(GoOnWithout());
   }
+}
+
+// The whole game has to hear the reply first.
+Routine PickControllerForwarder::GoOnWithout() {
+  co_await NextFrame();
+  if (GoesOnWithout(*this)) pickController->OnPresentationComplete(*pickController);
 }
 
 std::vector<INetworkData> PickControllerForwarder::GameData() const {
@@ -74,6 +83,7 @@ void PickControllerForwarder::SavePowerhitData(IPickController&) { PowerHitFlows
 
 void PickControllerForwarder::RequestData(IPickController&) {
   if (powerhitRNG && !powerhitRNG->Initialized()) powerhitRNG->SetSeed();
+  hasAsked = true;
   GameController::Instance()->RequestManager().SendPick(PowerHitFlows::WithNextId(GameData()));
 }
 

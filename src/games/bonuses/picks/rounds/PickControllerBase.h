@@ -108,9 +108,11 @@ class PickControllerForwarder : public Component,
   std::vector<INetworkData> GameData() const;
   void SavePowerhitData(IPickController& controller);
   void RequestData(IPickController& controller);
+  Routine GoOnWithout();
 
   INetworkData receivedData;
   INetworkData machineInfoResponse;  // until the next spin
+  bool hasAsked = false;
 };
 
 }  // namespace Games::Shared
