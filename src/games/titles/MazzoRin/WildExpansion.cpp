@@ -225,6 +225,17 @@ void MazzoAnticipationController::Describe(Fields& fields) {
   fields(NAMED(wildsExpansionControllers));
 }
 
+// Reels that burn count as wild, also where the server tells how they have landed.
+void MazzoAnticipationController::AllDataForwarded(const std::string& command) {
+  Shared::SymbolNames burnt = latestSymbolWindow;
+  for (size_t reel = 0; reel < burnt.size(); ++reel) {
+    const auto fire = At(static_cast<int>(reel));
+    if (fire && fire->HasWildStack()) std::ranges::fill(burnt[reel], WildExpansionController::WILD_SYMBOL_ID);
+  }
+  if (burnt != latestSymbolWindow) SymbolWindowForwarder_SymbolWindowChanged(burnt, false);
+  AnticipationController::AllDataForwarded(command);
+}
+
 Ref<WildExpansionController> MazzoAnticipationController::At(int reel) const {
   const auto index = static_cast<size_t>(reel);
   return reel >= 0 && index < wildsExpansionControllers.size() ? wildsExpansionControllers[index] : nullptr;

@@ -123,6 +123,8 @@ class MazzoAnticipationController : public Shared::AnticipationController {
  public:
   void Describe(Fields& fields) override;
 
+  void AllDataForwarded(const std::string& command) override;
+
   std::vector<Ref<Shared::IAnticipationPresentation>> postWildExpandPresentationObjects;
   std::vector<Ref<WildExpansionController>> wildsExpansionControllers;  // reel by reel, some may be missing
 
