@@ -9,6 +9,7 @@ namespace Games::Shared {
 using Integration::CabinetInterface::ICabinetManager;
 
 static const Registered<JackpotAvailability> registeredJackpotAvailability;
+static const Registered<JackpotSign> registeredJackpotSign;
 
 void JackpotAvailability::Describe(Fields& fields) {
   fields(NAMED(gameNameProgressive, progressiveName, triggerType, betLevel, betStop));
@@ -34,14 +35,17 @@ void JackpotAvailability::Announce() {
   AvailabilityUpdatedEvent(available);
 }
 
-void JackpotAvailability::OnEnabled() {
+int JackpotAvailability::IdentifierAt(BetLevelType bet) const {
   const auto games = Integration::IGameLayer::Instance();
   std::string game = gameNameProgressive;
   if (game.empty()) game = games->GameName();
   if (game.empty()) game = games->LastLoadedGameName();
-  const auto manager = IProgressiveManager::Instance();
-  progressiveIdentifier = manager->GetProgressiveIdentifier(game, progressiveName, triggerType, betLevel, betStop);
-  manager->RegisterProgressiveAvailabilityListener(progressiveIdentifier, this);
+  return IProgressiveManager::Instance()->GetProgressiveIdentifier(game, progressiveName, triggerType, bet, betStop);
+}
+
+void JackpotAvailability::OnEnabled() {
+  progressiveIdentifier = IdentifierAt(betLevel);
+  IProgressiveManager::Instance()->RegisterProgressiveAvailabilityListener(progressiveIdentifier, this);
 }
 
 void JackpotAvailability::OnDisabled() {
@@ -51,6 +55,17 @@ void JackpotAvailability::OnDisabled() {
 
 void JackpotAvailability::SetAvailability(bool isAvailable) {
   if (std::exchange(available, isAvailable) != isAvailable) Announce();
+}
+
+void JackpotSign::OnCreated() {
+  sign->SetActive(false);
+  atHighestBet = jackpot->IdentifierAt(BetLevelType::MaxBet);
+  IProgressiveManager::Instance()->RegisterProgressiveAvailabilityListener(atHighestBet, this);
+}
+
+void JackpotSign::OnDestroyed() {
+  const auto manager = IProgressiveManager::Instance();
+  if (manager) manager->UnregisterProgressiveAvailabilityListener(atHighestBet, this);
 }
 
 }  // namespace Games::Shared

@@ -13,6 +13,8 @@ class JackpotAvailability : public ConditionalBase, public virtual IProgressiveA
   void Describe(Fields& fields) override;
 
   bool Available() const { return available; }
+  // The jackpot at that bet.
+  int IdentifierAt(BetLevelType bet) const;
   void SetAvailability(bool isAvailable) override;
   Event<bool> AvailabilityUpdatedEvent;
 
@@ -34,6 +36,24 @@ class JackpotAvailability : public ConditionalBase, public virtual IProgressiveA
 
   int progressiveIdentifier = 0;
   bool available = false;
+};
+
+// The sign of a jackpot, seen only where the player can win that with some bet. Not every server has it.
+class JackpotSign : public Component, public virtual IProgressiveAvailability {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(jackpot, sign)); }
+
+  void SetAvailability(bool isAvailable) override { sign->SetActive(isAvailable); }
+
+  Ref<JackpotAvailability> jackpot;
+  Ref<SceneObject> sign;
+
+ protected:
+  void OnCreated() override;
+  void OnDestroyed() override;
+
+ private:
+  int atHighestBet = 0;
 };
 
 }  // namespace Games::Shared

@@ -269,6 +269,30 @@ TEST_F(ProgressiveManagerTest, GamesReactToJackpots) {
   EXPECT_EQ(std::any_cast<double>(amountIn(R"({"Presence": [1, 1], "Major": {"Triggered": true, "Amount": 5}})")), 5);
 }
 
+TEST_F(ProgressiveManagerTest, ASignIsSeenOnlyWhereItsJackpotCanBeWon) {
+  using namespace Games::Shared;
+  SceneObject& board = stage.AddChild("Board", false);
+  auto& jackpot = board.AddChild("Closed").Add<JackpotAvailability>();
+  jackpot.gameNameProgressive = "Game";
+  jackpot.progressiveName = "Major";
+  auto& sign = jackpot.Owner().Add<JackpotSign>();
+  sign.jackpot = &jackpot;
+  sign.sign = &board;
+  board.SetActive(true);
+  const auto isSeen = [&] {
+    Frames(2);
+    return board.Active();
+  };
+  Say("MaxBetStopUpdate", R"({"index": 0, "gameMinBetIndices": {"Game": 1}})");
+  OpenGame(0);
+  EXPECT_FALSE(isSeen()) << "the server has none";
+  SayUpdate("Linked", "[1000, 4000, 9000]");
+  EXPECT_FALSE(isSeen()) << "no bet that he may place is high enough";
+  Say("MaxBetStopUpdate", R"({"index": 2})");
+  EXPECT_TRUE(isSeen());
+  EXPECT_FALSE(jackpot.Passes()) << "a higher bet would help";
+}
+
 // A quick server answers while the reels are still getting ready.
 TEST_F(ProgressiveManagerTest, AJackpotBelongsToTheSpinThatHasWonIt) {
   using namespace Games::Shared;
