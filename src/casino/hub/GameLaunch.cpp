@@ -157,6 +157,8 @@ void CasinoController::GameLoaded(const std::string& gameId) {
   if (!isFreePlay && IGameLayer::Instance()->AllowGameExit()) {
     EnableWidgetPanel();
     EnableTopHud();
+  } else {
+    DisableTopHud();
   }
   topHud->SetInGameState();
   topHud->SetBalance(casinoModel->GetVisibleCoinBalance(), 0, false, false);
