@@ -40,10 +40,9 @@ static ProductDeliverableData ReadDeliverable(const INetworkData& data) {
   ProductDeliverableData deliverable;
   deliverable.Type = ProductDeliverableTypes::ConvertTypeStringToEnum(data.Name());
   TakeValue(data["amount"], deliverable.Value);
-  if (IsCounted(deliverable.Type) && data["totalAmount"]) {
-    deliverable.ValueRegular = deliverable.Value;
-    TakeValue(data["totalAmount"], deliverable.Value);
-  }
+  const std::int64_t regular = deliverable.Value;
+  if (IsCounted(deliverable.Type)) TakeValue(data["totalAmount"], deliverable.Value);
+  if (deliverable.Value != regular) deliverable.ValueRegular = regular;
   if (deliverable.Type == ProductDeliverableType::BingoTime) deliverable.Value /= 1000;  // seconds
   return deliverable;
 }

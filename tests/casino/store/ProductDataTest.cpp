@@ -30,6 +30,7 @@ TEST_F(ProductDataTest, ReadsWhatTheServerSells) {
       {R"("USD": {"currency": "USD", "amount": "4.99"})", R"("Coins": {"amount": 1000})", "USD 4.99: Coins 1000"},
       {R"("USD": {"currency": "USD", "amount": "4.99", "salePrice": "2.99"})",
        R"("Coins": {"amount": 1000, "totalAmount": 1500})", "USD 2.99 instead of 4.99: Coins 1500 (1000)"},
+      {"", R"("Coins": {"amount": 1000, "totalAmount": 1000})", "Diamonds : Coins 1000"},
       {R"("Diamonds": {"currency": "Diamonds", "amount": 1500})", R"("BingoTime": {"amount": 90500}, "PetFood": {})",
        "Diamonds 1,500: BingoTime 90 PetFood 0"},
       {R"("Diamonds": {"currency": "Diamonds", "amount": 5}, "USD": {"currency": "USD", "amount": "0.99"})",
