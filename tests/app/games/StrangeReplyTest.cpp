@@ -2,6 +2,7 @@
 #include "app/AppTest.h"
 #include "base/commands/rewards/DailyBonus.h"
 #include "base/commands/rewards/PeriodicBonus.h"
+#include "games/core/data/wins/WinsForwarder.h"
 #include "games/core/flow/IOffer.h"
 #include "games/core/flow/scenes/ReelSceneController.h"
 #include "games/core/reels/ReelContainer.h"
@@ -268,6 +269,23 @@ TEST_F(StrangeReplyTest, WithoutWhatABonusHasAskedForEndsTheBonus) {
     ExpectTheBalanceOfTheServer();
     GoHome();
   }
+}
+
+// Not every server names scenes, and this game hears only of wins on its own reels.
+TEST_F(StrangeReplyTest, WithoutASceneShowsItsWins) {
+  Start();
+  player.emplace(*world, 0.05f);
+  EnterTheLobby();
+  OpenTheGame("TubbleNRoo_5R");
+  Object hearer;
+  size_t wins = 0;
+  Scenes::Instance()
+      .Find("BaseGame")
+      ->GetBelow<Games::Shared::WinsForwarder>()
+      ->ForwardWins.Add({&hearer, [&](const Games::Shared::WinList& list) { wins = list.size(); }});
+  server.DistortNext("machine/spin", "data.spinResult.Location", R"({"Game":"Base"})");
+  Spin("win");
+  EXPECT_GT(wins, 0u);
 }
 
 // It names reels and rows that aren't there.

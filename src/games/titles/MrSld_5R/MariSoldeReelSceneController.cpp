@@ -15,7 +15,6 @@ static constexpr char pearlBonusName[] = "PearlPickBonus";
 
 void MariSoldeReelSceneController::UpdateData(const ForwarderData& data) {
   currentGameName = data.FetchData<std::string>("Game").value_or("");
-  currentSceneName = data.FetchData<std::string>("Scene").value_or("");
 }
 
 bool MariSoldeReelSceneController::AnotherBonus() const {

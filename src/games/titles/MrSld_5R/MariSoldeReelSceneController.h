@@ -23,7 +23,6 @@ class MariSoldeReelSceneController : public ReelsceneControllerWithFeatures,
   void GoOnTo(const std::string& location) const;
 
   std::string currentGameName;  // where the last spin leads
-  std::string currentSceneName;
 };
 
 }  // namespace Games::MrSld_5R

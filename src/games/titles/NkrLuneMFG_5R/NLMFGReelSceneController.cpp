@@ -14,7 +14,6 @@ static const Registered<NLMFGFreeGamesReelSceneController> registeredNLMFGFreeGa
 template <class Scene>
 void BonusChoiceScene<Scene>::UpdateData(const ForwarderData& location) {
   currentGameName = location.FetchData<std::string>("Game").value_or("");
-  currentSceneName = location.FetchData<std::string>("Scene").value_or("");
 }
 
 template <class Scene>

@@ -20,7 +20,7 @@ class BonusChoiceScene : public Scene, public virtual IDataListener<ForwarderDat
   bool AnotherBonus() const { return currentGameName == "BonusChoice"; }
 
  private:
-  std::string currentGameName, currentSceneName;
+  std::string currentGameName;
 };
 
 class NLMFGReelSceneController : public BonusChoiceScene<ReelSceneController> {};

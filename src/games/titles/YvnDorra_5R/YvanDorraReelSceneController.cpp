@@ -9,7 +9,6 @@ static const Registered<YvanDorraReelSceneController> registeredYvanDorraReelSce
 
 void YvanDorraReelSceneController::UpdateData(const ForwarderData& data) {
   currentGameName = data.FetchData<std::string>("Game").value_or("");
-  currentSceneName = data.FetchData<std::string>("Scene").value_or("");
 }
 
 // No popup may come between two bonuses.

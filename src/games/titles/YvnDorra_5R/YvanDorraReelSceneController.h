@@ -16,7 +16,6 @@ class YvanDorraReelSceneController : public ReelSceneController, public virtual 
 
  private:
   std::string currentGameName;  // where the last spin leads
-  std::string currentSceneName;
 };
 
 }  // namespace Games::YvnDorra_5R

@@ -8,7 +8,6 @@
 #include "games/core/data/IToldOnlyWhenNamed.h"
 #include "games/core/data/ServerCommandSelection.h"
 #include "games/core/data/conditions/ReplyConditions.h"
-#include "games/core/flow/GameController.h"
 #include "games/core/flow/scenes/IGameScene.h"
 #include "integration/games/IScene.h"
 #include "platform/Log.h"
@@ -157,14 +156,6 @@ void DataForwardingManager::Forward(const Holder& holder, const std::string& com
 }
 
 // A game that opens is told of the last spin of all, and of the last one in each place that is waiting for the player.
-// Not every server names it. Then the game knows where it plays what.
-static std::string SceneOf(const INetworkData& location) {
-  const Ref<GameController> game = GameController::Instance();
-  if (location["Scene"] || !game || !game->loadedScenesManager) return TextAt(location, "Scene");
-  const Ref<Integration::IScene> scene = game->loadedScenesManager->GetScene(TextAt(location, "Game"));
-  return scene ? scene->SceneName() : "";
-}
-
 std::vector<INetworkData> DataForwardingManager::OutcomesHere(const INetworkData& message) const {
   std::vector<INetworkData> outcomes;
   if (const INetworkData states = Find(message, "data\\machineStates", DataType::Object)) {

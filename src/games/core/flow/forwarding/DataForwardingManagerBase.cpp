@@ -2,6 +2,7 @@
 
 #include "games/core/TellEach.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/flow/GameController.h"
 
 namespace Games::Shared {
 
@@ -20,6 +21,13 @@ const DataForwardingManagerBase* DataForwardingManagerBase::ManagerOf(const Scen
     }
   }
   return nullptr;
+}
+
+std::string DataForwardingManagerBase::SceneOf(const INetworkData& location) {
+  const Ref<GameController> game = GameController::Instance();
+  if (location["Scene"] || !game || !game->loadedScenesManager) return TextAt(location, "Scene");
+  const Ref<Integration::IScene> scene = game->loadedScenesManager->GetScene(TextAt(location, "Game"));
+  return scene ? scene->SceneName() : "";
 }
 
 void DataForwardingManagerBase::ForwardToAll(const INetworkData& message) {
@@ -56,8 +64,14 @@ void DataForwardingManagerBase::ManuallyUpdateData(const INetworkData& message) 
 
 void DataForwardingManagerBase::Forward(const std::string& command, const INetworkData& message) {
   TellEach(ParsingConditions(), "ParseData", [&](IDataParsingConditional& condition) {
+    constexpr std::string_view scene = "\\Scene";
     std::vector<INetworkData> values;
-    for (const std::string& path : condition.DataPaths()) values.push_back(Find(message, path));
+    for (const std::string& path : condition.DataPaths()) {
+      values.push_back(Find(message, path));
+      if (values.back() || !path.ends_with(scene)) continue;
+      const std::string name = SceneOf(Find(message, path.substr(0, path.size() - scene.size())));
+      if (!name.empty()) values.back() = Integration::StringData("Scene", name);
+    }
     if (values.empty()) values = {message};
     condition.ParseData(values);
   });

@@ -50,6 +50,8 @@ class DataForwardingManagerBase : public Component {
   // Whose scene, the parent of a manager, that object is in, also while that one still sleeps. Nullptr when it is in
   // none.
   static const DataForwardingManagerBase* ManagerOf(const SceneObject& object);
+  // The scene of a location in a reply. Not every server names it. Then the game knows where it plays what.
+  static std::string SceneOf(const INetworkData& location);
 
  private:
   using Managers = std::vector<Ref<DataForwardingManagerBase>>;
