@@ -130,6 +130,19 @@ TEST_F(ShellTest, WhoPaysReadsForWhatAndHowMuch) {
   EXPECT_EQ(TextOf("Sheet/Panel/Product") + " for " + TextOf("Sheet/Panel/Price"), "180,000 Coins for $4.99");
 }
 
+// The server tells once more of a win that was never acknowledged. It is praised in the next game.
+TEST_F(ShellTest, AWinToldInTheLobbyIsInTheBalance) {
+  Open();
+  const std::string win =
+      R"({"type": "GreatWinEvent", "amountWon": 3000, "byTrigger": {"GRAND": {"GRAND": {"amount": 500}}}})";
+  Receive("BigWinEvent", 1, win);
+  Receive("ProgressiveJackpotHit", 2, win);
+  EXPECT_EQ(ICasinoModel::Instance()->GetVisibleCoinBalance(), server.Coins());
+  ASSERT_TRUE(TapTheGame());
+  ASSERT_TRUE(player->WaitFor("WinEvent_GreatWin(Clone)"));
+  ExpectTheBalanceOfTheServer();
+}
+
 TEST_F(ShellTest, AnHourOfDoubleExperienceBeginsAndEnds) {
   Open();
   OpenTheGame();

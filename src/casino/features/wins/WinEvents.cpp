@@ -1,13 +1,17 @@
 #include "WinEvents.h"
 
 #include "base/commands/play/Jackpots.h"
+#include "casino/model/ICasinoModel.h"
 #include "network/bundles/CasinoAssetBundles.h"
 
 namespace Vorq::Casino {
 
 using Network::CasinoAssetBundles;
 
-void WinEvent::ParseShare(const INetworkData& data) {
+void WinEvent::ParseData(const INetworkData& data) {
+  PowerUpEvent::ParseData(data);
+  // Told once more at the sign-in or in the lobby, it is praised in the next game. The coins can't wait so long.
+  if (ICasinoModel::Instance()->ApplicationStateModel()->CurrentScene() != ApplicationScene::Game) IsInBalance = true;
   const INetworkData reward = data["referralReward"];
   ShowShare = bool(reward);
   ImageUrl = TextOf(data["imageUrl"]);
@@ -34,8 +38,7 @@ class BigWinEvent final : public WinEvent {
  public:
   BigWinEvent() : WinEvent(ServerCommands::BigWin) {}
   void ParseData(const INetworkData& data) override {
-    PowerUpEvent::ParseData(data);
-    ParseShare(data);
+    WinEvent::ParseData(data);
     TakeValue(data["amountWon"], coinsWon);
     totalCoinsAwarded = IsInBalance ? 0 : coinsWon;
     const std::string size = TextOf(data["type"]);
@@ -75,8 +78,7 @@ class ProgressiveJackpotHitEvent final : public WinEvent {
  public:
   ProgressiveJackpotHitEvent() : WinEvent(ServerCommands::ProgressiveJackpotHit) {}
   void ParseData(const INetworkData& data) override {
-    PowerUpEvent::ParseData(data);
-    ParseShare(data);
+    WinEvent::ParseData(data);
     ParseHit(data);
   }
   bool ConsolidateEvent(const INetworkData& data) override {

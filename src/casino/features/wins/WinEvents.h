@@ -8,6 +8,7 @@ namespace Vorq::Casino {
 class WinEvent : public PowerUpEvent {
  public:
   bool ShowInLobby() const override { return false; }
+  void ParseData(const INetworkData& data) override;
 
   // What is celebrated. Not all of it need be awarded here.
   virtual std::int64_t CoinsWon() const { return TotalCoinsAwarded(); }
@@ -18,7 +19,6 @@ class WinEvent : public PowerUpEvent {
 
  protected:
   explicit WinEvent(const char* type) : PowerUpEvent(type, EventPriority::Win) {}
-  void ParseShare(const INetworkData& data);
 };
 
 }  // namespace Vorq::Casino
