@@ -17,7 +17,7 @@ void SummaryScreenControllerBase::PerformDelayAction(const DelayCallback& delayF
   const std::string text = Written(total);
   if (totalWinText) totalWinText->text = text;
   WriteInto(multipleTotalWinTexts, text);
-  IDelayElement& presentation = total != 0 || !bonusCompleteMono ? *creditWinnerMono : *bonusCompleteMono;
+  IDelayElement& presentation = total != 0 ? *creditWinnerMono : *bonusCompleteMono;
   currentDelayElement = &presentation;
   presentation.PerformDelayAction({this, &SummaryScreenControllerBase::OnCurrentDelayFinished});
 }

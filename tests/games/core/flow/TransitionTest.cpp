@@ -221,8 +221,7 @@ TEST_F(StepTest, SummariesSayWhatABonusHasPaid) {
   EXPECT_EQ(Diary(), "BB/.");
   summary.bonusCompleteMono = {};
   summary.PerformDelayAction(Done());
-  Step('A').Finish();
-  EXPECT_EQ(Diary(), "AA/.") << "that it was nothing has no screen of its own";
+  EXPECT_EQ(Diary(), ".") << "nothing says that it was nothing";
   summary.bonusCompleteMono = &Step('B');
   ForwarderData data;
   data.AddData("Total", std::int64_t(1234567));
