@@ -22,12 +22,12 @@ class TestArea : public Object, public virtual IReelContainer {
 class ReelAudioTest : public PlayedGame {
  protected:
   template <class Player>
-  void Start(Player& player) {
+  void Start(Player& player, const PaylinePatterns& paylines = {{1, 1, 1}, {0, 1, 2}}) {
     Open();
     player.loadOnStart = true;
     player.spinSounds = {&clips[0], &clips[1]};
     player.reelBounceSounds.soundClips = {&clips[2], &clips[3], &clips[4]};
-    player.Init(&reels, {{1, 1, 1}, {0, 1, 2}});
+    player.Init(&reels, paylines);
     player.Owner().SetActive(true);
     Frames(3);
   }
@@ -124,6 +124,16 @@ TEST_F(ReelAudioTest, TellsByEarWhatAReelShows) {
     Land(1);
     EXPECT_EQ(Heard().substr(1), "3456");
   }
+}
+
+TEST_F(ReelAudioTest, TellsNothingByEarWhereThereAreNoLines) {
+  auto& player = object.Add<ReelSmartAudioPlayer>();
+  player.smartSounds.resize(1);
+  player.smartSounds[0].soundClips = {&clips[5]};
+  Start(player, {});
+  Spin();
+  Land(0);
+  EXPECT_EQ(Heard(), "");
 }
 
 // An A is a scatter.

@@ -15,7 +15,8 @@ void ReelSmartAudioPlayer::Describe(Fields& fields) {
 }
 
 void ReelSmartAudioPlayer::Init(Ref<IReelContainer> container, const PaylinePatterns& paylinePatterns) {
-  if (!paylinePatterns.empty()) paylines = paylinePatterns;
+  if (paylinePatterns.empty()) return;
+  paylines = paylinePatterns;
   ReelAudioPlayer::Init(container, paylinePatterns);
 }
 

@@ -17,6 +17,7 @@ class ReelSmartAudioPlayer : public ReelAudioPlayer {
 
   void Describe(Fields& fields) override;
 
+  // Without paylines it stays silent.
   void Init(Ref<IReelContainer> container, const PaylinePatterns& paylinePatterns) override;
 
   std::vector<SmartSound> smartSounds;
