@@ -2,6 +2,7 @@
 #include "app/AppTest.h"
 #include "casino/features/pets/animator/PetAnimator.h"
 #include "casino/features/pets/common/PetThumbnails.h"
+#include "casino/features/pets/panel/PetWidgetPanel.h"
 #include "casino/model/features/IPetModel.h"
 #include "integration/INetworkManager.h"
 #include "network/requests/pets/PetRequest.h"
@@ -150,6 +151,19 @@ TEST_F(PetHomeTest, GoesOnWhereThePlayerHasLeftIt) {
   player->Watch(2);
   Look("pet awake");
   TakeLog();  // the line broke when the app was closed
+}
+
+TEST_F(PetHomeTest, LeavesInPeaceWhoWantsNoTour) {
+  VisitThePet();
+  Touch("Body/Tour/Welcome/Skip");
+  ASSERT_TRUE(player->WaitUntil([&] { return Home("Body/Tour/Hints/Skip") != nullptr; }));
+  player->Watch(1);
+  Look("pet without a tour");
+  ASSERT_TRUE(player->Tap("Close"));
+  player->Watch(1);
+  OpenTheGame();
+  player->Watch(3);
+  EXPECT_FALSE(player->FindAll<PetWidgetPanel>().at(0)->ExpandedState()) << "it would lie over the reels";
 }
 
 // The server may say at the door from which level on there are pets, and what the player knows of them only later.
@@ -588,6 +602,8 @@ TEST_F(PetHomeTest, OneThatSleepsAtHomeHasToComeAlongToBeWoken) {
   Touch("Body/Previous");
   player->Watch(10);
   const auto hint = [&] { return Home("Body/Top/Body/Active/New") != nullptr; };
+  Touch("Body/Touch");  // he has read who is with him
+  player->Watch(1);
   ASSERT_FALSE(hint());
   Touch("Body/Left/Body/Whistle");
   player->Watch(1);

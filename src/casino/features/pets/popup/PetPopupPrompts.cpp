@@ -30,6 +30,10 @@ void PetPopup::ListenToTour() {
   tutorialOverlay->TutorialSequenceCompleteEvent.Add({this, [this](bool skipped) {
                                                         PetTutorialStateData seen = Seen();
                                                         seen.PetPopupTutorialSequenceSkipped = skipped;
+                                                        // Nor does he want lessons over the reels.
+                                                        seen.LoveTooltipAccepted |= skipped;
+                                                        seen.FoodTooltipAccepted |= skipped;
+                                                        seen.PowerUpTooltipAccepted |= skipped;
                                                         TutorialStateChangedEvent(seen, true);
                                                       }});
   tutorialOverlay->SkippedTutorialSequenceCompleteEvent.Add(this, &PetPopup::CheckTutorialStateAndShowPresentation);
