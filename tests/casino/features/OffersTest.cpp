@@ -70,7 +70,7 @@ TEST_F(OffersTest, SayWhatThePlayerGets) {
        "Popup_Welcome_Vip", "A GIFT!|+50 VIP points|Each VIP tier brings bigger bonuses.|GREAT"},
       {"free-coins", "TriggerPromoVimbletonInfoPopup",
        R"("assetId": "casino_periodicbonus/Popup_PeriodicBonus_Faster", "expiryTime": )" + end,
-       "Popup_PeriodicBonus_Faster", "COIN RUSH|Free coins, faster!|You don't wait as long for them.|Ends in #|GREAT"},
+       "Popup_PeriodicBonus_Faster", "COIN RUSH|Free coins, faster!|The wait just got shorter.|Ends in #|GREAT"},
       {"diamonds", "TriggerDiamondOnboarding", R"("diamonds": 20)", "Popup_Onboarding_DiamondCurrency",
        "A GIFT!|+20 diamonds|Diamonds buy bingo balls, pet toys, and more!|"
        "SHOW ME"},

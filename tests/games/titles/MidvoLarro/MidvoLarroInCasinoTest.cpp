@@ -96,7 +96,7 @@ TEST_F(MidvoLarroInCasinoTest, FollowsTheRainbow) {
   Look("midvo goes on");
   ASSERT_TRUE(AwaitPicks());
   EXPECT_EQ(TextOf("Left/Name"), "SELECT 2 HOLES");
-  EXPECT_EQ(TextOf("Stage/Before"), TextOf("Won/Number") + " ALREADY WON");
+  EXPECT_EQ(TextOf("Stage/Before"), TextOf("Won/Number") + " WON SO FAR");
   const std::string before = TextOf("Stage/Before");
   Pick(2);
   ASSERT_TRUE(AwaitPicks());
