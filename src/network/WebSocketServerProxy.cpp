@@ -171,8 +171,9 @@ void WebSocketServerProxy::ForgetHeldRequests() {
   }
 }
 
-// Nothing leaves twice on one line: the server may just be slow, and would take two bets for a spin. But whoever waits
-// behind dark buttons gets them back. Only a receipt is waited for, as the goods are paid.
+// Nothing leaves twice on one line: the server may just be slow, and would take two bets for a spin. On a new line it
+// knows what it is asked again. When it is silent there, too, whoever waits behind dark buttons gets them back. Only a
+// receipt is waited for, as the goods are paid.
 void WebSocketServerProxy::GiveUpWaiting() {
   TellOfLostAnswers();
   for (const INetworkData& request : std::vector(savedOutboundServerRequests)) {
@@ -180,7 +181,8 @@ void WebSocketServerProxy::GiveUpWaiting() {
     double& since = silentSince.try_emplace(AnswerId(request), Clock::RealNow()).first->second;
     if (Clock::RealNow() < since + longestSilence) continue;
     since = std::numeric_limits<double>::infinity();
-    TakeForRefused(request);
+    const bool isFirst = doubts.try_emplace(AnswerId(request), true).second;
+    if (!isFirst) TakeForRefused(request);
   }
 }
 

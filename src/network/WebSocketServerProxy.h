@@ -71,7 +71,7 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   std::vector<std::pair<INetworkData, double>> sentOnce;  // and not answered yet: since when nothing has come
   std::vector<INetworkData> lostWithLine;                 // the same, on a line that is gone
   std::map<std::string, double> silentSince;      // what must not get lost, since the line or the player came back
-  std::map<std::string, bool> doubts;             // whose answers may have been damaged: true until there is a new line
+  std::map<std::string, bool> doubts;             // whose answers may have got lost: true until there is a new line
   std::map<std::string, double> sessionRequests;  // without an answer, by their ids: since when nothing has come
   std::optional<double> partialSince;             // a message that has come in part: since when
   std::deque<std::string> answeredRequests;       // the ids of the last ones that were held

@@ -321,30 +321,35 @@ TEST_F(AuthenticatedServerProxyTest, ARefusalIsAnAnswer) {
   EXPECT_EQ(Sent(), "account/authenticate application/ping ");
 }
 
-// It may have taken the bet, and only be slow.
+// It may have taken the bet, and only be slow. On a new line it knows the spin.
 TEST_F(AuthenticatedServerProxyTest, NothingLeavesTwiceOnOneLine) {
   Line().Connect();
   LogIn();
   const SpinRequest spin("lobby", "IvrKss_5R", {}, {}, false);
   proxy.CallServer(spin);
   proxy.CallServer(ValidatePurchaseReceiptRequest("coins", "receipt"));
-  Heard();
   Sent();
-  for (int ping = 0; ping < 12; ++ping) {
-    Line().Receive(R"({"command":"application/ping","success":true})");
-    Frames(1, 5.01f);
-  }
-  EXPECT_EQ(Sent().find("machine"), std::string::npos);
-  EXPECT_EQ(Heard(), "error:machine/spin ") << "he gets his buttons back";
+  const auto waitInVain = [&] {
+    Heard();
+    for (int ping = 0; ping < 5 && TestSocket::line; ++ping) {
+      EXPECT_EQ(Sent().find("machine"), std::string::npos);
+      Line().Receive(R"({"command":"application/ping","success":true})");
+      Frames(1, 5.01f);
+    }
+    return Heard();
+  };
+  EXPECT_EQ(waitInVain(), "disconnected ");
+  Frames(3);
+  Line().Connect();
+  Line().Receive(Answer(FromJson(Line().sent.at(0))));
+  EXPECT_EQ(Sent(), "account/authenticate application/ping machine/spin ecommerce/validate/receipt ");
+  EXPECT_EQ(waitInVain(), "error:machine/spin ") << "he gets his buttons back";
   Line().Receive(Answer(spin));
   Line().Receive(Answer(spin));
   EXPECT_EQ(Heard(), "machine/spin ");
   // The server may name what has led to its news.
   Line().Receive(fmt::format(R"({{"command":"PiggyBankUpdate","requestId":"{}","data":{{}}}})", spin.RequestId()));
   EXPECT_EQ(Heard(), "PiggyBankUpdate ");
-  Reconnect();
-  Line().Receive(R"({"command":"account/authenticate","success":true,"data":{}})");
-  EXPECT_EQ(Sent(), "account/authenticate application/ping ecommerce/validate/receipt ");
   TakeLog();
 }
 
