@@ -77,11 +77,6 @@ void HorizontalCarouselItemsList::RemoveItem(const std::string& itemId) {
   if (tiles.size() != count) LayOut();
 }
 
-void HorizontalCarouselItemsList::OnDestroyed() {
-  ICasinoAssetBundleManager::Instance()->BackgroundAssetBundleLoadCompleteEvent.Remove(
-      this, &HorizontalCarouselItemsList::BackgroundItemLoadedHandler);
-}
-
 void HorizontalCarouselItemsList::Activate() {
   isEnabled = true;
   for (const Tile& tile : tiles) tile.view->Activate();

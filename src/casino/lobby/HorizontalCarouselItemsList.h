@@ -61,7 +61,6 @@ class HorizontalCarouselItemsList : public Component, public virtual IPointerHan
 
  protected:
   void OnDisabled() override;
-  void OnDestroyed() override;
   void Update() override;
 
  private:

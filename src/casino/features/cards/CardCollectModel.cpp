@@ -30,12 +30,6 @@ void CardCollectModel::OnStarted() {
   ICasinoModel::Instance()->PlayerModel()->DataUpdateEvent.Add({this, playerChanged});
 }
 
-void CardCollectModel::OnDestroyed() {
-  const auto cabinet = ICabinetManager::Instance();
-  if (cabinet) cabinet->BetIndexChangedEvent.Remove(this, &CardCollectModel::BetIndexChangedHandler);
-  DataExpirationModel::OnDestroyed();
-}
-
 bool CardCollectModel::Unlocked() const { return ICasinoModel::Instance()->PlayerModel()->Level() >= unlockLevel; }
 
 // Albums

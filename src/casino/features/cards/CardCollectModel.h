@@ -49,7 +49,6 @@ class CardCollectModel final : public DataExpirationModel, public virtual ICardC
  protected:
   void OnCreated() override;
   void OnStarted() override;
-  void OnDestroyed() override;
   void HandleDataExpiration() override;
 
  private:

@@ -37,7 +37,6 @@ class CardCollectPopup final : public PopupComponent {
 
  protected:
   void OnCreated() override;
-  void OnDestroyed() override;
   void ComponentShown() override;
 
  private:

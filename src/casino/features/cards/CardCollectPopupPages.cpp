@@ -9,12 +9,6 @@ using Integration::ICasinoAssetBundleManager;
 
 static constexpr size_t leastAlbumTiles = 4;
 
-void CardCollectPopup::OnDestroyed() {
-  ICasinoAssetBundleManager::Instance()->ImmediateAssetBundleLoadCompleteEvent.Remove(
-      this, &CardCollectPopup::BundleLoadedHandler);
-  PopupComponent::OnDestroyed();
-}
-
 // Albums
 
 Ref<CardCollectPopupAlbum> CardCollectPopup::CreateAlbumPage(const CardCollectAlbumData& album) {

@@ -191,11 +191,6 @@ void RotatingPromoItemContainer::OnDisabled() {
   for (const auto& [name, item] : promoItems) item->Owner().SetActive(false);
 }
 
-void RotatingPromoItemContainer::OnDestroyed() {
-  ICasinoAssetBundleManager::Instance()->BackgroundAssetBundleLoadCompleteEvent.Remove(
-      this, &RotatingPromoItemContainer::BundleLoadedHandler);
-}
-
 void RotatingPromoItemContainer::UpdatePromotionExpiryTime(CarouselItemType promoType, std::int64_t expirationTime) {
   for (const Promo& promo : promoList) {
     if (promo->Type != promoType) continue;

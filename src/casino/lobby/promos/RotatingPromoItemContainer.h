@@ -28,7 +28,6 @@ class RotatingPromoItemContainer final : public CarouselItem {
  protected:
   void OnEnabled() override;
   void OnDisabled() override;
-  void OnDestroyed() override;
 
  private:
   using Promo = Counted<CarouselPromoItemData>;

@@ -33,15 +33,6 @@ void WistoTransitionScene::OnStarted() {
   }
 }
 
-void WistoTransitionScene::OnDestroyed() {
-  for (const auto* conditions : {&tallConditions, &wideConditions}) {
-    for (const ConditionObject& condition : *conditions) {
-      if (condition)
-        condition->ConditionChangedEvent.Remove(this, &WistoTransitionScene::OnAspectRatioConditionChanged);
-    }
-  }
-}
-
 // The shape of the screen
 
 AspectRatios WistoTransitionScene::CurrentAspectRatio() const {

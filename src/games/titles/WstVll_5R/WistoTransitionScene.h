@@ -47,7 +47,6 @@ class WistoTransitionScene : public Component,
 
  protected:
   void OnStarted() override;
-  void OnDestroyed() override;
 
  private:
   void OnTransitionAudioLoaded();
