@@ -33,6 +33,7 @@ void DrawnPaylines::Draw(Payline& payline, const std::vector<glm::vec2>& points)
 std::vector<glm::vec2> DrawnPaylines::PointsOf(const std::vector<int>& rows) const {
   std::vector<glm::vec2> points;
   for (size_t reel = 0; reel < rows.size(); ++reel) {
+    if (rows[reel] < 0 || rows[reel] >= winBoxes->reelHeight) continue;  // a damaged line takes no others along
     const auto& box = winBoxes->winBoxes.at(reel * winBoxes->reelHeight + rows[reel]);
     points.push_back(Owner().ToLocal(box->Owner().WorldPosition()));
   }
