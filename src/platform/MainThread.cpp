@@ -38,7 +38,7 @@ void CallGuarded(const std::function<void()>& call) {
   try {
     call();
   } catch (const std::exception& failure) {
-    Log::Error(failure.what());
+    Log::Write(LogLevel::Exception, failure.what());
   }
 }
 

@@ -217,7 +217,6 @@ TEST_F(AccountTest, ComesBackThroughTheSocialNetwork) {
     player->Watch(2);
     EXPECT_EQ(Dialog(), DialogType::None) << "nobody is asked anything";
   }
-  TakeLog();  // it tells of the lost line
 }
 
 // On another device he may have connected it with another service.
@@ -435,7 +434,6 @@ TEST_F(AccountTest, ConnectsAgainWhenTheLineHasBroken) {
     if (isInTunnel) IExternalServicesManager::Instance()->FacebookLogout();
     player->Watch(1);
   }
-  TakeLog();  // it tells of the lost line
 }
 
 TEST_F(AccountTest, WaitsForNoServiceThatDoesNotAnswer) {

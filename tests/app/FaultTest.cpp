@@ -56,7 +56,6 @@ class FaultTest : public AppTest, public testing::WithParamInterface<std::string
     Spin("loss");
     EXPECT_EQ(server.Coins(), coins - 200);
     EXPECT_EQ(Player()->CoinBalance(), server.Coins());
-    TakeLog();  // it says what was lost
   }
   bool CanSpin() {
     return IGameLayer::Instance()->Loaded() && !Integration::ICasinoManager::Instance()->PopupActive() &&

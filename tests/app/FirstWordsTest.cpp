@@ -54,6 +54,7 @@ TEST_F(FirstWordsTest, DamagedValuesKeepNobodyOut) {
   AwaitTheEndOfTheSpin();
   EXPECT_EQ(Player()->CoinBalance(), strange->Coins());
   EXPECT_NE(TakeLog(), "");
+  EXPECT_NE(TakeCaught(), "");
 }
 
 // Half of it arrives, which is nothing. The line stands, so nobody says it again unasked.
@@ -188,7 +189,7 @@ class DamagedBundleTest : public FirstWordsTest, public testing::WithParamInterf
     }
     StartThere();
   }
-  ~DamagedBundleTest() override { TakeLog(); }  // it says what is missing
+  ~DamagedBundleTest() override { TakeLog(), TakeCaught(); }  // it says what is missing
 };
 
 // Who cannot play hears of it, and what to do.

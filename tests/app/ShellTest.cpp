@@ -373,6 +373,7 @@ TEST_F(ShellTest, NoEventOfTheServerStopsTheCasino) {
     }
     EXPECT_GT(shown, 3);
     EXPECT_NE(TakeLog(), "") << "what cannot be shown is passed over with a word";
+    TakeCaught();  // most events lack what they should tell
     if (!isQuiet()) Look("an event that stays");
     EXPECT_TRUE(isQuiet());
     for (int event = first; event <= id; ++event) {

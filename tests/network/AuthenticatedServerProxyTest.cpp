@@ -465,7 +465,7 @@ TEST_F(AuthenticatedServerProxyTest, PingsOnAfterAnEventThatCannotBeAcknowledged
     Frames(1, 5.01f);
   }
   EXPECT_EQ(Sent(), "application/ping application/ping application/ping ");
-  EXPECT_NE(TakeLog(), "");
+  EXPECT_NE(TakeCaught(), "");
 }
 
 TEST_F(AuthenticatedServerProxyTest, TriesANewLineWhenItDoesNotLearnWhetherThePlayerIsBack) {

@@ -18,7 +18,7 @@ TEST_F(MainThreadTest, RunsPostedWorkInOrderInTheNextFrame) {
   EXPECT_EQ(order, "");
   Frames(1);
   EXPECT_EQ(order, "ab");
-  EXPECT_EQ(TakeLog(), "broken\n");
+  EXPECT_EQ(TakeCaught(), "broken\n");
   Frames(1);
   EXPECT_EQ(order, "abc");
 }

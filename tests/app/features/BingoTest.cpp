@@ -294,7 +294,7 @@ TEST_F(BingoTest, NobodyWaitsForABallThatCannotBeRead) {
         ->SelectProxy(Integration::ServerProxy::RGS)
         ->ServerMessageEvent(FromJson(reply));
     EXPECT_TRUE(AwaitTheNextPlay(5));
-    EXPECT_NE(TakeLog(), "");
+    EXPECT_NE(TakeCaught(), "");
     server.SetSilent(false);
   }
 }
@@ -462,7 +462,6 @@ TEST_F(BingoTest, WhoIsSignedOutInABonusSeesWhatItPaid) {
   ASSERT_TRUE(player->Tap("Accept"));
   ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() > coins; }, 20));
   ExpectTheBalanceOfTheServer();
-  TakeLog();
 }
 
 // Tapped as fast as the button allows, and drawn by itself.
@@ -548,7 +547,6 @@ TEST_F(BingoTest, AJackpotLetsGoOfThePlayerOnABadLine) {
   server.DropConnections();
   server.SetSilent(false);
   EXPECT_TRUE(player->WaitFor("Popup_Bingo(Clone)", 40));
-  TakeLog();  // it tells of the line
 }
 
 TEST_F(BingoTest, AfterTheLastPlayForTheJackpotThereIsAPrize) {
@@ -594,7 +592,6 @@ TEST_F(BingoTest, AFullCardInTheDarkIsPaidTheNextTime) {
   ASSERT_TRUE(player->Tap("JackpotWon/Collect"));
   EXPECT_TRUE(player->WaitFor("Popup_Bingo(Clone)"));
   EXPECT_EQ(server.Coins(), coins + 500'000);
-  TakeLog();  // the line broke when the app was closed
 }
 
 // Their pictures are nowhere to be had.
@@ -613,7 +610,6 @@ TEST_F(BingoTest, PresentsThatCannotBeShownArePaid) {
   ASSERT_TRUE(player->Tap("Popup_Bingo(Clone)/Close"));
   player->Watch(3);
   ExpectTheBalanceOfTheServer();
-  TakeLog();  // it tells what is missing
 }
 
 TEST_F(BingoTest, NoBallIsDrawnWhileThePlayerLooksElsewhere) {

@@ -338,7 +338,6 @@ TEST_F(CardsTest, ASeasonThatEndsAsTheLineBreaksIsToldOfLater) {
   ASSERT_TRUE(player->Tap("Button"));
   ASSERT_TRUE(player->WaitFor("Popup_NewAlbumStarted(Clone)"));
   EXPECT_EQ(server.Coins(), coins + 3 * 500);
-  TakeLog();  // the line broke when the app was closed
 }
 
 // What tells of the prize has no other way out than the button that collects it.
@@ -384,7 +383,6 @@ TEST_F(CardsTest, PayForACompleteSetAndAlbum) {
   player->Tap("Popup_SetCompleted(Clone)/Button");
   EXPECT_TRUE(player->WaitUntil(isPaid, 5)) << "he has it already";
   EXPECT_EQ(server.Coins(), coins += 2 * 60'000);
-  TakeLog();  // the line broke
 
   for (const int last : {2, 3}) {
     CloseAllPopups();
@@ -421,7 +419,6 @@ TEST_F(CardsTest, ASeasonTakesNoPrizeAway) {
   Start();
   EnterTheLobby();
   EXPECT_GE(server.Coins(), coins + 40'000 + 6 * 500);
-  TakeLog();  // the line broke when the app was closed
 }
 
 TEST_F(CardsTest, StandBesideTheReels) {

@@ -502,7 +502,6 @@ TEST_F(DailyRewardsTest, APresentOfTheCalendarOutlastsALostLine) {
   player->Tap("Close");
   CloseAllPopups();
   ExpectTheBalanceOfTheServer();
-  TakeLog();  // it tells of the lost line
 }
 
 // He has closed a present before its answer was there, and stands in front of the next one.

@@ -150,7 +150,6 @@ TEST_F(PetHomeTest, GoesOnWhereThePlayerHasLeftIt) {
   EXPECT_TRUE(player->WaitUntil([&] { return Pet().Awake && !Home("Body/Left/Body/Whistle"); }));
   player->Watch(2);
   Look("pet awake");
-  TakeLog();  // the line broke when the app was closed
 }
 
 TEST_F(PetHomeTest, LeavesInPeaceWhoWantsNoTour) {
@@ -182,7 +181,6 @@ TEST_F(PetHomeTest, TeachesNothingTwice) {
     EnterTheLobby();
   }
   EXPECT_TRUE(player->WaitUntil(knowsToys, 3));
-  TakeLog();  // the line broke when the app was closed
 }
 
 // The news of a new pet can be put away. Then the others take power-ups as before.
@@ -347,7 +345,6 @@ TEST_F(PetHomeTest, IsShownToWhoeverIsNew) {
   player->Watch(2);
   EXPECT_FALSE(Home("Body/Tour/Welcome")) << "the tour is offered once";
   Look("pet after the tour");
-  TakeLog();  // the line broke when the app was closed
 }
 
 // Before he goes there, and again when he does.

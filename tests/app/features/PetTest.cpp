@@ -196,7 +196,6 @@ TEST_F(PetTest, IsSpoilt) {
   Start();
   EnterTheLobby();
   EXPECT_TRUE(player->WaitUntil(wearsHat)) << "also tomorrow";
-  TakeLog();  // the line broke when the app was closed
 }
 
 // From its panel, and with the toy that it thinks of.
@@ -237,7 +236,7 @@ TEST_F(PetTest, LetsThePlayerGoWhenNewsOfItIsDamaged) {
   Touch("Panel_Pet(Clone)/Marquee/Power");
   server.DistortNext("PetCarouselUpdate", "data.supplies.whistle.inactiveUntil", R"("soon")");
   Touch("Popup_Pet_Progress(Clone)/Activate");
-  EXPECT_NE(TakeLog(), "");
+  EXPECT_NE(TakeCaught(), "");
   Touch("Popup_Pet_Progress(Clone)/Close");
   EXPECT_TRUE(player->WaitUntil([&] { return !player->Find("Popup_Pet_Progress(Clone)"); }, 5));
 }

@@ -15,7 +15,6 @@ class SuperBetTest : public AppTest {
     Kill();
     Start();
     EnterTheLobby();
-    TakeLog();  // the line broke when the app was closed
   }
   std::int64_t HighestBet() {
     player->Tap("MaxBet");

@@ -90,7 +90,6 @@ TEST_F(TournamentTest, GoesOnInAGameThatHadToBeOpenedAgain) {
   ASSERT_TRUE(player->WaitUntil([] { return Integration::IGameLayer::Instance()->Loaded(); }));
   EXPECT_TRUE(player->WaitFor("Rows", 5));
   EXPECT_EQ(Model()->CurrentType(), TournamentType::BrimVolt);
-  TakeLog();
 }
 
 TEST_F(TournamentTest, LeadsFromTheLobbyToThePrize) {

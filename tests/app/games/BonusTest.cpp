@@ -91,7 +91,6 @@ TEST_F(BonusTest, FreeGamesAreWonAgainAndLeadHome) {
   StartInTheGame();
   EXPECT_TRUE(IsShown("BaseGame")) << "they are paid again, or so it seems";
   Spin("loss");
-  TakeLog();  // the line broke when the app was closed
 }
 
 // Also of the last one, behind which the summary waits.
@@ -191,7 +190,6 @@ TEST_F(BonusTest, GoesOnWhereThePlayerHasLeft) {
   ComeHome();
   ExpectTheBalanceOfTheServer();
   EXPECT_EQ(server.Coins(), 101'040 + found);
-  TakeLog();  // the line broke when the app was closed
 }
 
 // Each counts once, whatever the fingers do and whenever the line breaks.
@@ -224,7 +222,6 @@ TEST_F(BonusTest, TakesEachPickOnce) {
   ComeHome();
   ExpectTheBalanceOfTheServer();
   EXPECT_EQ(server.Coins(), 99'800 + found);
-  TakeLog();  // it says what was lost
 }
 
 TEST_F(BonusTest, NamesTheBetThatWinsJackpots) {

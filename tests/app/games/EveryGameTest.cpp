@@ -371,7 +371,7 @@ TEST_P(EveryGameTest, GoesOnAfterAnyInterruption) {
     EXPECT_TRUE(isHome);
     EXPECT_EQ(SymbolsInView(), symbols);
     ExpectTheBalanceOfTheServer();
-    TakeLog();  // it says what was lost
+    TakeLog();  // a game may say that it goes on
   }
 }
 
@@ -425,7 +425,6 @@ TEST_P(EveryGameTest, OffersAgainWhatHasWaited) {
     ExpectTheBalanceOfTheServer();
     EXPECT_TRUE(paid < GreatWin() || Celebrated() > celebrated) << "nobody celebrates " << paid;
   }
-  TakeLog();  // it says what was lost
 }
 
 // Whoever closes the app in a bonus finds in WIN what he has won so far, also on the lines of the spin that has led to
@@ -463,7 +462,7 @@ TEST_P(EveryGameTest, RemembersTheWin) {
     EXPECT_TRUE(Win() == all || (Win() == 0 && seen > 0)) << Win() << " instead of " << all;
     ExpectTheBalanceOfTheServer();
   }
-  TakeLog();  // it says what was lost
+  TakeLog();  // a game may say that it goes on
 }
 
 TEST_P(EveryGameTest, TellsItsRules) {

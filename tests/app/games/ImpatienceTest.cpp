@@ -156,7 +156,6 @@ TEST_F(ImpatienceTest, FreeGamesFollowEachOtherOnABadLine) {
     ComeHome();
     ExpectTheBalanceOfTheServer();
   }
-  TakeLog();  // it says what was lost
 }
 
 // Each game of the night is counted before the next one, and its guests are seen before that, unless he stops them.

@@ -97,7 +97,6 @@ TEST_F(JackpotTest, IsPaidWhenTheLineBreaks) {
   EXPECT_EQ(Integration::CoinUtils::ConvertCoinStringToNumber(TextOf("Coins")), coins - 200) << "the reels still turn";
   SeeTheHit();
   ExpectTheBalanceOfTheServer();
-  TakeLog();  // it says what was lost
 }
 
 TEST_F(JackpotTest, IsPaidWhenTheAppIsClosed) {
@@ -115,5 +114,4 @@ TEST_F(JackpotTest, IsPaidWhenTheAppIsClosed) {
   EXPECT_LT(Held("Major"), 100'200);
   EXPECT_EQ(server.Acknowledged("ProgressiveJackpotHit IvrKss_5R"), 1) << "he is told when he comes back";
   Spin("loss");
-  TakeLog();
 }

@@ -78,7 +78,7 @@ TEST_F(MissingPartTest, LocksNobodyIn) {
     player->Watch(0.5f);
     player->Tap("Cancel");
     player->Watch(2);
-    EXPECT_NE(TakeLog(), "");
+    EXPECT_NE(TakeLog() + TakeCaught(), "");
     EXPECT_FALSE(IGameLayer::Instance()->Loaded());
     ExpectTheBalanceOfTheServer();
     Kill();

@@ -44,7 +44,6 @@ TEST_P(ReelsAgainTest, StandAsTheyWere) {
   Kill();
   Open();
   EXPECT_EQ(SymbolsInView(), symbols);
-  TakeLog();  // the line broke when the app was closed
 }
 
 INSTANTIATE_TEST_SUITE_P(Games, ReelsAgainTest,

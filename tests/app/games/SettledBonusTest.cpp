@@ -65,7 +65,6 @@ TEST_F(SettledBonusTest, KeepsItsPrizeToItselfAndGoesOnAfterAnInterruption) {
   EXPECT_TRUE(OpenPicks().empty()) << "he has seen it to its end";
   Spin("loss");
   ExpectTheBalanceOfTheServer();
-  TakeLog();  // the line broke when the app was closed
 }
 
 // No reply says so: the last one has led him there.
@@ -107,7 +106,6 @@ TEST_P(PaidBonusTest, StaysASurpriseForWhoeverComesBack) {
   ComeHome();
   ExpectTheBalanceOfTheServer();
   EXPECT_EQ(ShownWin(), server.Coins() - before + bet) << "in the end WIN has all of it";
-  TakeLog();  // the line broke when the app was closed
 }
 
 INSTANTIATE_TEST_SUITE_P(

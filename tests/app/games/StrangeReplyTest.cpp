@@ -21,7 +21,15 @@ class StrangeReplyTest : public AppTest {
     ASSERT_TRUE(player->WaitUntil([] { return IGameLayer::Instance()->Loaded(); }));
     ComeHome();
     ExpectTheBalanceOfTheServer();
-    TakeLog();  // it may say what was wrong
+    TakeComplaints();
+  }
+  // It may say what is wrong with the reply. Whatever else fails is a fault.
+  void TakeComplaints() {
+    TakeLog();
+    std::istringstream caught(TakeCaught());
+    for (std::string line; std::getline(caught, line);) {
+      EXPECT_NE(line.find("\" in a message "), std::string::npos) << line;
+    }
   }
   // In place of the true answer, which gets lost.
   void SpinAndReceive(const std::string& data) {
@@ -89,7 +97,7 @@ TEST_F(StrangeReplyTest, ComesThoughTheLastWinCannotEnd) {
     Spin("loss");
     EXPECT_EQ(Player()->CoinBalance(), server.Coins());
   }
-  EXPECT_NE(TakeLog(), "");
+  EXPECT_NE(TakeCaught(), "");
 }
 
 // The same as when the server has refused the spin: the player is in the lobby, and may open the game again.
@@ -100,7 +108,7 @@ TEST_F(StrangeReplyTest, WithoutAnOutcomeEndsTheGame) {
   for (const char* data : {"null", "{}", R"({"spinResult":[]})"}) {
     SCOPED_TRACE(data);
     SpinAndReceive(data);
-    TakeLog();  // it may say what is wrong with the reply
+    TakeComplaints();
     EXPECT_FALSE(Integration::IGameLayer::Instance()->Loaded());
     EXPECT_EQ(Player()->CoinBalance(), server.Coins());
     EXPECT_FALSE(player->Find("Handle")) << "the column of the game has stayed";
@@ -137,7 +145,7 @@ TEST_F(StrangeReplyTest, WithOneWrongValueIsPlayedAllTheSame) {
     player->Watch(1.5f);
     for (int spin = 0; spin < 2; ++spin) Spin("loss");
     ExpectTheBalanceOfTheServer();
-    TakeLog();  // it may say what was wrong
+    TakeComplaints();
   }
 }
 
@@ -298,7 +306,7 @@ TEST_F(StrangeReplyTest, ThatMissesTheReelsEndsTheSpin) {
                      R"({"0": [[], [], [], [], [], ["Letter"]], "-1": [["Letter"]], "9": [["Letter"]]})");
   Spin("three chain letters");
   ExpectTheBalanceOfTheServer();
-  TakeLog();  // it may say what was wrong
+  TakeComplaints();
 }
 
 // A number that is far too large must not take all of the memory, nor all of the player's time.
@@ -341,7 +349,7 @@ TEST_F(StrangeReplyTest, WithAHugeNumberIsPlayedAllTheSame) {
     ExpectTheBalanceOfTheServer();
     GoHome();
   }
-  TakeLog();  // the line broke when the app was closed
+  TakeComplaints();
 }
 
 // What it should tell of a pick is damaged. The pick has been made all the same, and its coins are there in the end.
@@ -363,7 +371,7 @@ TEST_F(StrangeReplyTest, ThatHidesAPickLetsThePlayerPickOn) {
     }
     ComeHome();
     ExpectTheBalanceOfTheServer();
-    TakeLog();  // it says what was missing
+    TakeComplaints();
   }
 }
 
@@ -496,7 +504,7 @@ TEST_F(StrangeReplyTest, ThatNobodyCanReadIsAsGoodAsRefused) {
     server.PassTime(24 * 60 * 60);
     player->Watch(2);
     CloseAllPopups();
-    TakeLog();  // it says what could not be read
+    TakeComplaints();
   }
 
   server.DistortNext(ServerCommands::HourlyBonusCollect, "data", "null");

@@ -136,7 +136,7 @@ TEST_F(GameLayerTest, ClosesAGameThatDoesNotKnowItsMainScene) {
     EXPECT_EQ(Diary(), "loaded Roses unloaded Roses ") << name;
     EXPECT_EQ(Scenes::Instance().Find("BaseGame"), nullptr);
   }
-  EXPECT_NE(TakeLog(), "");
+  EXPECT_NE(TakeCaught(), "");
 }
 
 TEST_F(GameLayerTest, SaysWhatCannotBeOpenedAndCanBeAskedAgain) {

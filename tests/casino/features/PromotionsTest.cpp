@@ -311,7 +311,7 @@ TEST_F(PromotionsTest, CoinsThatWaitAreNotSoldWhenTheServerHasNoNewPlan) {
   EXPECT_EQ(bonus->CurrentState(), PeriodicBonusState::Collect);
   Say("HourlyBonusUpdate", R"({"periods": []})");
   EXPECT_EQ(bonus->CurrentState(), PeriodicBonusState::Collect);
-  EXPECT_NE(TakeLog(), "") << "it makes no sense";
+  EXPECT_NE(TakeCaught(), "") << "it makes no sense";
 }
 
 TEST_F(PromotionsTest, TheLockOfTheDoubleExperienceGoesWithTheLevelThatItNames) {

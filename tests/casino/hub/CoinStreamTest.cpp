@@ -40,7 +40,6 @@ TEST_F(CoinStreamTest, OutlivesItsGame) {
   ASSERT_TRUE(player->WaitUntil([] { return !IGameLayer::Instance()->Loaded(); }));
   EXPECT_TRUE(Overlay()->IsAnimationPlaying(coins));
   ExpectAllToArrive();
-  TakeLog();
 }
 
 TEST_F(CoinStreamTest, GivesWayToTheNextSpin) {

@@ -29,7 +29,6 @@ class SessionEndTest : public HubTest, public testing::WithParamInterface<const 
     player->Watch(2);
     ExpectRightBalance();
     ExpectPlayable();
-    TakeLog();  // it says what was lost
   }
 };
 
@@ -97,7 +96,6 @@ TEST_F(HubTest, AGameThatWasClosedIsOpenWhenThePlayerComesBack) {
   ASSERT_TRUE(player->WaitUntil([&] { return player->Tap("Accept"); }));
   EXPECT_TRUE(player->WaitUntil([&] { return game()->State == CarouselLockableItemData::StatePlayable; }, 10));
   ExpectPlayable();
-  TakeLog();  // the session ended
 }
 
 // It was to count the coins at its end. That end never comes.
@@ -113,7 +111,6 @@ TEST_F(HubTest, FreeGamesThatAreBrokenOffLeaveTheBalanceToTheCasino) {
   player->Watch(3);
   ExpectRightBalance();
   Look("hub-free games broken off");
-  TakeLog();
 }
 
 // The free games wait for him in their own game. Any other is his, with the way out.
@@ -130,7 +127,6 @@ TEST_F(HubTest, WhoIsSentAwayFromFreeGamesMayLeaveTheNextGame) {
   player->Watch(2);
   OpenTheGame();
   GoHome();
-  TakeLog();  // the session ended
 }
 
 // Nothing but the dialog tells of it, and the game goes on behind it.
@@ -142,7 +138,6 @@ TEST_F(HubTest, ALostLineIsSeenUntilItStandsAgain) {
   EXPECT_TRUE(InGame());
   player->Watch(1);
   ExpectPlayable();
-  TakeLog();
 }
 
 // A game that was loading fails with the line. Once the player has read that, he sees what he waits for.
@@ -168,7 +163,6 @@ TEST_F(HubTest, ALostLineIsStillSeenAfterAnotherDialog) {
   ASSERT_TRUE(player->Tap("Accept"));
   player->Watch(1);
   ExpectPlayable();
-  TakeLog();
 }
 
 // It has started anew, or the time has run out. The player comes in as at the start of the app.
@@ -196,7 +190,6 @@ TEST_F(HubTest, AServerThatNoLongerKnowsTheSessionLetsThePlayerInAgain) {
       player->Watch(2);
       ExpectPlayable();
       GoHome();
-      TakeLog();  // it tells of the lost line
     }
   }
 }
@@ -216,7 +209,6 @@ TEST_F(HubTest, NothingStaysOnTheScreenWhenTheSessionEnds) {
     EXPECT_TRUE(player->WaitUntil(
         [] { return !Integration::ICasinoManager::Instance()->PopupActive() && Dialog() == DialogType::None; }, 10));
   }
-  TakeLog();  // it tells of the lost line
 }
 
 // The server wants a bundle to be there first, and its download fails again and again.
@@ -277,5 +269,4 @@ TEST_F(HubTest, ARefusedBonusLeavesTheLobbyOpen) {
   EXPECT_TRUE(player->WaitUntil([&] { return server.Coins() > 100'000; }, 3)) << "it can be asked again";
   player->Watch(2);
   OpenTheGame();
-  TakeLog();
 }

@@ -101,7 +101,6 @@ TEST_F(MusicTest, AGameLeftAtOnceIsNotHeard) {
   server.EndSessions("ForcedToLobby");
   player->Watch(5);
   ExpectMusic("home", 1, 0);
-  TakeLog();
 }
 
 // The celebration has music of its own, which ends with it.
@@ -113,7 +112,6 @@ TEST_F(MusicTest, OfTheLobbyIsHeardAfterABigWinThatWasBrokenOff) {
   server.EndSessions("ForcedToLobby");
   player->Watch(2);
   ExpectMusic("home", 1, 0);
-  TakeLog();
 }
 
 TEST_F(MusicTest, OfAGameThatDoesNotOpenEndsWithTheTry) {

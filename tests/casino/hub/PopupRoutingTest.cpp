@@ -79,7 +79,7 @@ TEST_F(PopupRoutingTest, ThePlayerGoesOnWhenWhatFollowsFails) {
   ICasinoModel::Instance()->EventQueueModel()->AddClientEventToQueue(MakeCounted<DamagedEvent>(), true);
   ASSERT_TRUE(player->Tap("Okay"));
   player->Watch(1);
-  EXPECT_NE(TakeLog().find("It leads nowhere"), std::string::npos);
+  EXPECT_NE(TakeCaught().find("It leads nowhere"), std::string::npos);
   ASSERT_TRUE(player->Tap("Settings"));
   EXPECT_TRUE(player->WaitFor("Entries", 2));
 }

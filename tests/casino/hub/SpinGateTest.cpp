@@ -232,7 +232,6 @@ TEST_F(SpinGateTest, NoSpinIsLostWhileTheLineIsDown) {
   player->Watch(1);
   EXPECT_EQ(server.Coins(), 100'000);
   ExpectPlayable();
-  TakeLog();
 }
 
 // The server would take the next one as the answer to what this one leads to.
@@ -252,7 +251,6 @@ TEST_F(SpinGateTest, NoSpinBeginsWhileAnInterruptedOneLeadsToABonus) {
     }
     ComeHome();
   }
-  TakeLog();
   ExpectPlayable();
 }
 
@@ -346,7 +344,6 @@ TEST_F(SpinGateTest, TheWayHomeIsOpenWhenTheLineWasLostOverTheRules) {
   player->Watch(1);
   PressBackKey();
   GoHome();
-  TakeLog();
 }
 
 // Others are told along with what has changed them, and are counted up with that.

@@ -58,7 +58,6 @@ TEST_P(LoadScreenTest, AsksWhetherToTryAgain) {
   player->Watch(0.5f);
   LookAt("again");
   EnterTheLobby();
-  TakeLog();  // it says what was missing
 }
 
 // What nothing goes on without is tried again by itself.
@@ -79,7 +78,6 @@ TEST_F(AppTest, ThePlayerComesInThoughTheFirstDownloadsFail) {
   Start();
   EnterTheLobby();
   OpenTheGame();
-  TakeLog();
 }
 
 // The server had published it damaged, and takes it back.
@@ -97,7 +95,6 @@ TEST_F(AppTest, ABundleThatIsTakenBackIsLoadedAnew) {
     player->Watch(1);
     ASSERT_TRUE(player->Tap("Button"));
     EnterTheLobby();
-    TakeLog();  // it says what was missing
   }
 }
 

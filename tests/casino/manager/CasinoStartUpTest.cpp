@@ -200,6 +200,7 @@ TEST_F(CasinoStartUpTest, ADamagedTileKeepsNobodyOut) {
   EXPECT_EQ(completed, 1);
   EXPECT_TRUE(Bundles().inMemory.contains("tile")) << "the others are there";
   EXPECT_NE(TakeLog(), "");
+  EXPECT_NE(TakeCaught(), "");
 }
 
 TEST_F(CasinoStartUpTest, TheServerMayTurnAnAppAway) {

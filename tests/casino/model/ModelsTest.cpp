@@ -172,7 +172,7 @@ TEST_F(ModelsTest, DamageInOneValueSparesTheOthers) {
   Say("account/login/guest", R"({"serverVersion": {}, "player": {"coins": 7}})");
   Say("application/assetMap", R"({"map": [{"fileName": []}], "player": {"coins": 8}})");
   EXPECT_EQ(Player().CoinBalance(), 8);
-  EXPECT_NE(TakeLog(), "");
+  EXPECT_NE(TakeCaught(), "");
 }
 
 }  // namespace Vorq::Casino

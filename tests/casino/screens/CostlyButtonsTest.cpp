@@ -35,7 +35,7 @@ class CostlyButtonsTest : public WorldTest {
     }
   }
 
-  ~CostlyButtonsTest() override { TakeLog(); }
+  ~CostlyButtonsTest() override { TakeLog(), TakeCaught(); }
 
   // What a field of content leads to, if it is for a T.
   template <class T>

@@ -164,7 +164,6 @@ TEST_F(RandomPurchasesTest, ArePaidOnceAndDeliveredOnce) {
     Start();
     Wait(8);
   }
-  TakeLog();  // of all that has gone wrong
   std::int64_t diamonds = before;
   for (const auto& [receipt, storeId] : paid) diamonds += diamondsIn.at(storeId);
   EXPECT_GT(paid.size(), 300u) << "most things went well";

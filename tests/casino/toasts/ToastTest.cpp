@@ -245,7 +245,7 @@ TEST_F(ToastTest, TellsWhatTheServerTells) {
   TestFacebook::loggedIn = true;
   EXPECT_EQ(queued("HelpRequestReceived", R"({"id": "a"})"), "casino_toasts/Toast_Gifting_HelpFriend 0 ");
   EXPECT_EQ(queued("LevelUp", R"({"endLevel": 6})"), "");
-  EXPECT_NE(TakeLog().find("ToastQueueModel"), std::string::npos) << "half a notice is none";
+  EXPECT_NE(TakeCaught().find("ToastQueueModel"), std::string::npos) << "half a notice is none";
 }
 
 TEST_F(ToastTest, SaysWhatFriendsHaveDone) {

@@ -236,7 +236,7 @@ TEST_F(ClipPlayerTest, SaysOnceWhatItCannotMove) {
   player.Add(wrong.Get<Clip>("Wrong"));
   player.Play("Wrong");
   Frames(2);
-  EXPECT_EQ(TakeLog(),
+  EXPECT_EQ(TakeCaught(),
             "Engine::ClipPlayer on Stage, clip event: nothing here has the operation Dance\n"
             "Engine::ClipPlayer on Stage, clip event: nothing here has the operation Note\n");
 }

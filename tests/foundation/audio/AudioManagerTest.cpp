@@ -96,7 +96,7 @@ TEST_F(AudioManagerTest, ClipsMayFailOrGo) {
   Frames(2);
   EXPECT_EQ(listener->TakeCalls(), "failed ");
   EXPECT_EQ(casino.PlayClip(damagedId), -1);
-  EXPECT_NE(TakeLog(), "");
+  EXPECT_NE(TakeCaught(), "");
 
   const int clipId = Load(casino);
   Play(casino, clipId);

@@ -148,7 +148,7 @@ TEST_F(RollingMeterTest, LooksLikeAnOdometer) {
   canvas.Add<Canvas>();
   Screen::Set({600, 120});
   SceneObject& jackpot = shared.Template("Jackpot")->Copy(canvas);
-  TakeLog();  // there is no game whose bet could be too low for it
+  TakeCaught();  // there is no game whose bet could be too low for it
   auto& odometer = *jackpot.GetBelow<OdoRollupMeter>();
   Frames(1);
   EXPECT_EQ(jackpot.AllBelow<OdoTextController>().size(), 0u) << "nobody knows yet what it holds";

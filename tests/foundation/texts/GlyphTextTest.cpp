@@ -130,7 +130,7 @@ TEST_F(GlyphTextTest, ReportsWrongLetters) {
   Load<SimpleTextFieldUI>(R"("CacheOn": true, "Text": "3")");
   EXPECT_EQ(TakeLog(), "Character not found 3\n");
   stage.Load(R"({ "components": [ { "Vorq.Casino.SimpleTextFieldPro": { "Glyphs": "12" } } ] })");
-  EXPECT_NE(TakeLog().find("Glyphs and Definitions arrays must be equal in size."), std::string::npos);
+  EXPECT_NE(TakeCaught().find("Glyphs and Definitions arrays must be equal in size."), std::string::npos);
 }
 
 // To be looked at: build/glyph-texts.png.

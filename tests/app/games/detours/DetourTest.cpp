@@ -263,7 +263,6 @@ TEST_P(DetourTest, UnderstandsOtherWords) {
     player->Watch(5);
     Kill();
     Open();
-    TakeLog();  // it may say what is taken up
   };
   const auto pairs = RichestPairs();
   std::vector<std::vector<Spun>> usual;

@@ -94,7 +94,6 @@ TEST_P(SidePanelPotInGameTest, OutlivesItsPanel) {
   player->Watch(2);
   EXPECT_EQ(Coins(), 22);
   Kill();
-  TakeLog();  // it says what was lost
   Open(game);
   EXPECT_EQ(Coins(), 22);
 }

@@ -190,7 +190,7 @@ TEST_F(ProgressiveManagerTest, LosesOnlyWhatCannotBeRead) {
         "Broken": {"type": "Linked", "amountByBetStop": "none"},
         "Unknown": {"type": "Shared", "amountByBetStop": [7], "growthPerHourByBetStop": [0]},
         "Major": {"type": "Linked", "amountByBetStop": [500], "growthPerHourByBetStop": [0]}}}}}})");
-  EXPECT_NE(TakeLog().find("reading a jackpot"), std::string::npos);
+  EXPECT_NE(TakeCaught().find("reading a jackpot"), std::string::npos);
   EXPECT_EQ(Watch(2).shown, 500) << "one amount for every bet";
   EXPECT_EQ(Watch(0, "Unknown").shown, 0);
   SayUpdate("", "[600]", "[0]");

@@ -66,7 +66,7 @@ TEST_F(WheelScenesTest, GoOnWithoutASummary) {
   wheel.StartPowerhitSummary();
   Frames(3);
   EXPECT_EQ(ends, 1);
-  TakeLog();
+  TakeCaught();
 }
 
 TEST_F(WheelScenesTest, ShowTheWedgeUntilThePlayerIsBack) {

@@ -118,7 +118,7 @@ TEST_F(DataForwardingManagerTest, TellsAllScenesOfAReplyInOneOrder) {
       {R"({"command":"machine/spin","requestId":"13","data":{"spinResult":{"win":3}}})", all},
   };
   for (const auto& [message, told] : conversation) EXPECT_EQ(Told(message), told) << message;
-  TakeLog();
+  EXPECT_NE(TakeCaught(), "");
 }
 
 TEST_F(DataForwardingManagerTest, GoesOnWithoutScenesThatHaveGoneOrSleep) {
@@ -129,7 +129,7 @@ TEST_F(DataForwardingManagerTest, GoesOnWithoutScenesThatHaveGoneOrSleep) {
   stage.Child("C")->Destroy();
   Frames(1);
   EXPECT_EQ(Told(R"({"command":"machine/spin","requestId":"7","data":{"spinResult":{"win":3}}})"), "A( A3 A) A! ");
-  TakeLog();
+  EXPECT_NE(TakeCaught(), "");
 }
 
 TEST_F(DataForwardingManagerTest, ForwardsWhatTheSceneAsksFor) {
@@ -156,7 +156,7 @@ TEST_F(DataForwardingManagerTest, ForwardsWhatTheSceneAsksFor) {
     stage.Child("A")->Destroy();
     Frames(1);
   }
-  TakeLog();
+  EXPECT_NE(TakeCaught(), "");
 }
 
 // A game lists what has to come before the forwarders that all games have.
@@ -240,14 +240,15 @@ TEST_F(DataForwardingManagerTest, CatchesUpAlone) {
   extension.ManuallyUpdateData(game.ReceivedData());
   extension.ManuallyUpdateData(game.ReceivedData());
   EXPECT_EQ(diary, "B( B1 B) ");
-  TakeLog();
+  EXPECT_NE(TakeCaught(), "");
 }
 
 TEST_F(DataForwardingManagerTest, TellsTheAuthorWhatBecameOfEachPart) {
   AddManager("A", 0, R"([ { "path": "data\\bonus\\coins" } ])").debug = true;
   Told(R"({"command":"machine/spin","requestId":"1","data":{}})");
   EXPECT_EQ(TakeLog(),
-            "FORWARDER FAILED: \"A\"\n\nPath: \"data\\bonus\\coins\"\nReason: Path failed at \"data\\bonus\"\n\n"
+            "FORWARDER FAILED: \"A\"\n\nPath: \"data\\bonus\\coins\"\nReason: Path failed at \"data\\bonus\"\n\n");
+  EXPECT_EQ(TakeCaught(),
             "Games::Shared::(anonymous namespace)::Broken on A, OnDataPathFailed: no path\n"
             "Games::Shared::(anonymous namespace)::Broken on A, AllDataForwarded: no reels\n");
 }

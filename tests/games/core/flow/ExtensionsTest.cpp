@@ -72,6 +72,7 @@ TEST_F(ExtensionsTest, AreLeftOutWhereTheyCannotBeHad) {
   EXPECT_TRUE(controller.Initialized());
   EXPECT_EQ(reports, 1);
   Bundles().Finish("Late");
+  EXPECT_NE(TakeCaught().find("Damaged"), std::string::npos);
   const std::string log = TakeLog();
   for (const auto& [name, joins, reason] : extensions) {
     SCOPED_TRACE(name);

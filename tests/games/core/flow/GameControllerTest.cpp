@@ -355,7 +355,7 @@ TEST_F(GameWithTransitions, ArrivesThoughScenesFailOnTheWay) {
   Game().TransitionToNextLocation();
   EXPECT_EQ(Shown(), "FreeGames Sky");
   EXPECT_TRUE(Game().SceneHasControl());
-  EXPECT_NE(TakeLog(), "");
+  EXPECT_NE(TakeCaught(), "");
   Diary();
 }
 

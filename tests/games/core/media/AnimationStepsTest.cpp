@@ -79,7 +79,7 @@ TEST_F(AnimationStepsTest, EndsThoughItsObjectHasGone) {
   EXPECT_EQ(finished, 1);
   step.PerformDelayAction(count);
   EXPECT_EQ(finished, 2);
-  EXPECT_NE(TakeLog(), "");
+  EXPECT_NE(TakeCaught(), "");
 }
 
 TEST_F(AnimationStepsTest, FreezesAClipAndEndsOne) {

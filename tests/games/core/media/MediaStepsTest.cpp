@@ -325,7 +325,7 @@ TEST_F(MediaStepsTest, ClonesTemplatesButMovesNone) {
   Scene().Get<DelayedSetParentObject>()->PerformDelayAction(count);
   EXPECT_EQ(finished, 2);
   EXPECT_EQ(chips.size(), 1u);
-  EXPECT_NE(TakeLog().find("Chip is a template"), std::string::npos);
+  EXPECT_NE(TakeCaught().find("Chip is a template"), std::string::npos);
   clips.Template("Chip")->Destroy();
   Frames(1);
   EXPECT_TRUE(clips.Template("Chip"));

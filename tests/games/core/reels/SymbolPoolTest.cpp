@@ -94,7 +94,7 @@ TEST_F(SpinningReels, LandWithSymbolsThatFail) {
     EXPECT_EQ(Window(ReelAt(0)), "GABCD");
     EXPECT_EQ(Window(ReelAt(3)), "GABCD");
   }
-  EXPECT_NE(TakeLog(), "");
+  EXPECT_NE(TakeCaught(), "");
 }
 
 TEST_F(WorldTest, SymbolsLoseTheirMultiplierWhenTheyLeave) {

@@ -76,7 +76,7 @@ TEST_F(EveryComponentTest, LivesOnItsOwn) {
     object.SetActive(false);
     object.Destroy();
     Frames(1);
-    TakeLog();
+    TakeLog(), TakeCaught();
   }
 }
 

@@ -86,7 +86,7 @@ TEST_F(StepTest, IsOverWhenItFails) {
   }
   stage.AddChild("Missing").Add<StepThatFailsAtOnce>().PerformDelayAction(Done());
   EXPECT_EQ(Diary(), ".");
-  EXPECT_NE(TakeLog().find("Missing reference"), std::string::npos);
+  EXPECT_NE(TakeCaught().find("Missing reference"), std::string::npos);
 }
 
 TEST_F(StepTest, TakesNoTimeWhereNobodySeesIt) {

@@ -129,7 +129,7 @@ TEST_F(WinCycleStepsTest, AnElementThatFailsHoldsNothingUp) {
   step.UpdateWinsList(Wins(1));
   step.PerformDelayAction(finished);
   EXPECT_EQ(Diary(), "11/.");
-  EXPECT_NE(TakeLog().find("broken"), std::string::npos);
+  EXPECT_NE(TakeCaught().find("broken"), std::string::npos);
 
   auto& fleeting = stage.AddChild("Fleeting").Add<Lamp>();
   fleeting.isQuick = false;

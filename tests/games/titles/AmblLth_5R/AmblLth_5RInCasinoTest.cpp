@@ -139,7 +139,6 @@ TEST_F(AmblLth_5RInCasinoTest, TellsTheWinToWhoeverHasLeftDuringTheLastTurn) {
   EXPECT_EQ(server.Coins(), coins);
   ExpectTheBalanceOfTheServer();
   Look("told after a fitting");
-  TakeLog();
 }
 
 TEST_F(AmblLth_5RInCasinoTest, AWildFillsItsReelHoweverHurriedThePlayerIs) {

@@ -64,7 +64,6 @@ TEST_F(BartoLindleInCasinoTest, OpensToolboxesWhereTheyLie) {
   Look("barto tools again");
   ComeHome();
   ExpectTheBalanceOfTheServer();
-  TakeLog();  // the line broke when the app was closed
 }
 
 // After three of four things the app is closed. The same ones have their prices, and in the end all is paid.
@@ -113,7 +112,6 @@ TEST_F(BartoLindleInCasinoTest, GoesOnShoppingTheNextDay) {
   ComeHome();
   EXPECT_GT(prize, 0);
   ExpectTheBalanceOfTheServer();
-  TakeLog();  // the line broke when the app was closed
 }
 
 }  // namespace Games::BartoLindle

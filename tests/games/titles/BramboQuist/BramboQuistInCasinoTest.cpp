@@ -75,7 +75,6 @@ TEST_F(BramboQuistInCasinoTest, FindsEveryStoryAgain) {
     ComeHome();
     ExpectTheBalanceOfTheServer();
     Kill();
-    TakeLog();  // the line broke when the app was closed
   }
 }
 
@@ -89,7 +88,6 @@ TEST_F(BramboQuistInCasinoTest, AsksAgainForASignThatWasRefused) {
   ComeHome();
   EXPECT_GT(Win(), 0);
   ExpectTheBalanceOfTheServer();
-  TakeLog();
 }
 
 TEST_F(BramboQuistInCasinoTest, FindsTheHoroscopeAgain) {
@@ -123,7 +121,6 @@ TEST_F(BramboQuistInCasinoTest, FindsTheHoroscopeAgain) {
   ComeHome();
   EXPECT_GE(Win(), Integration::CoinUtils::ConvertCoinStringToNumber(sum));
   ExpectTheBalanceOfTheServer();
-  TakeLog();
 }
 
 // He comes back to the end of one whose last turn has brought nothing. The turns before it count all the same, and the
@@ -144,7 +141,6 @@ TEST_F(BramboQuistInCasinoTest, CountsEachTurnOfEachHoroscope) {
   PlayToTheEnd("a horoscope");
   ExpectTheBalanceOfTheServer();
   EXPECT_EQ(Win(), server.Coins() - before + 200);
-  TakeLog();  // the line broke when the app was closed
 }
 
 }  // namespace Games::BramboQuist

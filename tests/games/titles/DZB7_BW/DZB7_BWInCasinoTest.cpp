@@ -87,5 +87,4 @@ TEST_F(DZB7_BWInCasinoTest, IsHeardAgainAfterTheGameWasClosed) {
   ASSERT_TRUE(player->Tap("Accept"));
   ASSERT_TRUE(player->WaitUntil(isOpen, 10));
   EXPECT_TRUE(player->WaitUntil(isHeard, 10));
-  TakeLog();  // it says what was refused
 }

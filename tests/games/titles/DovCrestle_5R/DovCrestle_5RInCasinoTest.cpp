@@ -74,7 +74,6 @@ TEST_F(DovCrestle_5RInCasinoTest, PicksAHouseInEachRound) {
   ComeHome();
   EXPECT_GT(Win(), win + offered);
   ExpectTheBalanceOfTheServer();
-  TakeLog();  // the line broke when the app was closed
 }
 
 // Two houses split, and the third one is the player's without a touch.

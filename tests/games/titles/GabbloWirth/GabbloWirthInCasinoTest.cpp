@@ -69,7 +69,6 @@ TEST_F(GabbloWirthInCasinoTest, LetsTheGossipComeRound) {
   Look("gabblo sum");
   ComeHome();
   ExpectTheBalanceOfTheServer();
-  TakeLog();  // the line broke when the app was closed
 }
 
 // A tap shows what all of them are worth, and another one ends that, too.
@@ -121,7 +120,6 @@ TEST_F(GabbloWirthInCasinoTest, CallsUntilNobodyAnswers) {
   ComeHome();
   ExpectTheBalanceOfTheServer();
   EXPECT_EQ(Win(), server.Coins() - coins + 200);
-  TakeLog();  // the line broke when the app was closed
 }
 
 }  // namespace Games::GabbloWirth

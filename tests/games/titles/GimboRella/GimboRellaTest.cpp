@@ -250,7 +250,6 @@ TEST_F(GimboRellaInCasinoTest, LetsNobodyMissTheMenu) {
   EXPECT_FALSE(OpenPicks().empty());
   ComeHome();
   ExpectTheBalanceOfTheServer();
-  TakeLog();  // the line broke when the app was closed
 }
 
 // What the buckets have shown is what the server pays.

@@ -40,7 +40,6 @@ TEST_F(GmbRll_2_5R_1024WInCasinoTest, LightsThreeLanternsForAJackpot) {
   EXPECT_EQ(Lit(), lit);
   Spin("loss");
   EXPECT_TRUE(Lit().empty());
-  TakeLog();  // the line broke when the app was closed
 }
 
 // Whatever bet the player looks at. They go as he spins, and others come as their reels land.
@@ -85,7 +84,6 @@ TEST_F(GmbRll_2_5R_1024WInCasinoTest, LetsAGuestPlayForTheTrophy) {
   Look("gimbo2 guest plays");
   ComeHome();
   ExpectTheBalanceOfTheServer();
-  TakeLog();
 }
 
 TEST_F(GmbRll_2_5R_1024WInCasinoTest, TellsWhatEachOfTwoWaysHasPaid) {

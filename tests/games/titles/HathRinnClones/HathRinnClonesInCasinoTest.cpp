@@ -24,7 +24,6 @@ TEST_F(HathRinnClonesInCasinoTest, FindsTheDiceAgain) {
   }
   ComeHome();
   ExpectTheBalanceOfTheServer();
-  TakeLog();  // the line broke when the app was closed
 }
 
 // On a slow device, too, where the finger moves less often than the dice.

@@ -47,7 +47,6 @@ TEST_F(HathRn_5RInCasinoTest, DropsWaitForThePlayerAtEachBet) {
   EXPECT_NE(Drops().find("X--Y"), std::string::npos) << Drops();
   Kill();
   Open("HathRn_5R");
-  TakeLog();  // the line broke when the app was closed
   EXPECT_EQ(std::ranges::count(Drops(), 'X'), 2) << "the last bet that he has played, and its drop";
   player->Tap("DecreaseBet");
   player->Watch(0.5f);

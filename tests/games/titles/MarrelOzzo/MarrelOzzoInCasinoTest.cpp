@@ -56,7 +56,6 @@ TEST_P(MarrelOzzoInCasinoTest, LeadsFromALakeToItsAnimalsAndBack) {
   EXPECT_EQ(TextOf(lake + "/Summary/Paper/Panel/Number"), FormatNumber(server.Coins() - before, "n0"));
   ComeHome();
   ExpectTheBalanceOfTheServer();
-  TakeLog();  // the line broke when the app was closed
 }
 INSTANTIATE_TEST_SUITE_P(Lakes, MarrelOzzoInCasinoTest, testing::Values(0, 1, 2));
 

@@ -78,7 +78,6 @@ TEST_F(MidvoLarroInCasinoTest, ThrowsDartsUntilCollect) {
   ComeHome();
   EXPECT_EQ(Win(), win + prize);
   ExpectTheBalanceOfTheServer();
-  TakeLog();  // the line broke when the app was closed
 }
 
 TEST_F(MidvoLarroInCasinoTest, FollowsTheRainbow) {
@@ -112,7 +111,6 @@ TEST_F(MidvoLarroInCasinoTest, FollowsTheRainbow) {
   Look("midvo second meadow");
   ComeHome();
   ExpectTheBalanceOfTheServer();
-  TakeLog();  // the line broke when the app was closed
 }
 
 // The second time nothing is left of the first one.

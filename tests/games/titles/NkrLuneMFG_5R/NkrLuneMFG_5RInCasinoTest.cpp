@@ -40,7 +40,6 @@ TEST_F(NkrLuneMFG_5RInCasinoTest, SeesHowManyTimesFreeGamesPay) {
   Kill();
   Open("NkrLuneMFG_5R");
   EXPECT_TRUE(player->WaitUntil(isSeen, 5));
-  TakeLog();  // the line broke when the app was closed
 }
 
 // Coins that nobody has counted come to light place by place. At a high bet the last one says how many zeros they have.

@@ -81,7 +81,6 @@ TEST_F(PttGrolle_6RInCasinoTest, FindsEveryBillAgain) {
     ComeHome();
     ExpectTheBalanceOfTheServer();
     Kill();
-    TakeLog();  // the line broke when the app was closed
   }
 }
 
@@ -155,7 +154,6 @@ TEST_F(PttGrolle_6RInCasinoTest, ReadsOnInTheSameNewspaper) {
   player->Watch(1);
   Look("bill die is back");
   ExpectTheBalanceOfTheServer();
-  TakeLog();
 }
 
 }  // namespace Games::PttGrolle_6R

@@ -76,7 +76,6 @@ TEST_F(QmblDrr_5RInCasinoTest, PromisesWaitForThePlayerAtEachBet) {
   EXPECT_EQ(Promises(), "3x+3 ");
   Kill();
   Open("QmblDrr_5R");
-  TakeLog();  // the line broke when the app was closed
   EXPECT_EQ(Promises(), "4x+2 ") << "the last bet that he has played";
   player->Tap("DecreaseBet");
   player->Watch(0.5f);

@@ -109,7 +109,6 @@ TEST_F(QuintAralInCasinoTest, TheBeachIsAsBeforeAfterTheNight) {
   Look("the night comes");
   Kill();
   Open("QuintAral");
-  TakeLog();  // the line broke when the app was closed
   Look("the night goes on");
   ASSERT_TRUE(player->WaitUntil([&] { return player->Find("BaseGame/Machine") != nullptr; }, 200));
   player->Watch(2);

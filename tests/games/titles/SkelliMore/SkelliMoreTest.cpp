@@ -255,7 +255,6 @@ TEST_F(SkelliMoreInCasinoTest, GoesOnHauling) {
   Look("skelli in a hurry");
   ComeHome();
   ExpectTheBalanceOfTheServer();
-  TakeLog();  // the line broke when the app was closed
 }
 
 // What waits there is only for the bet at which the boat has begun to leak.

@@ -66,7 +66,6 @@ TEST_F(SorelLinneInCasinoTest, PicksFreeGamesAndMoreOfThem) {
   Look("sorel nine games");
   ComeHome();
   ExpectTheBalanceOfTheServer();
-  TakeLog();  // the line broke when the app was closed
 }
 
 // Both lie where they have landed. Whoever presses STOP instead has won as much.
@@ -106,7 +105,6 @@ TEST_F(SorelLinneInCasinoTest, LeavesInFrontOfTheBaskets) {
   EXPECT_TRUE(player->WaitUntil([&] { return TextOf("Counter/Total") == "9"; }, 20));
   ComeHome();
   ExpectTheBalanceOfTheServer();
-  TakeLog();  // the line broke when the app was closed
 }
 
 }  // namespace Games::SorelLinne

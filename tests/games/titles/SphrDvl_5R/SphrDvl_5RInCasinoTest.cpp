@@ -82,7 +82,6 @@ TEST_F(SphrDvl_5RInCasinoTest, WildsWaitForThePlayerAtEachBet) {
   EXPECT_EQ(Counters(), "1");
   Kill();
   Open("SphrDvl_5R");
-  TakeLog();  // the line broke when the app was closed
   EXPECT_EQ(Counters(), "1");
   player->Tap("IncreaseBet");
   player->Watch(0.5f);

@@ -100,7 +100,6 @@ TEST_F(TembroVaskyInCasinoTest, AHurriedPlayerHasTheSameWilds) {
   // The next day they are still there.
   Kill();
   Open("TembroVasky");
-  TakeLog();  // the line broke when the app was closed
   Look("the next day");
   ASSERT_TRUE(FreeReels());
   EXPECT_TRUE(PaysAll("4")) << MiddleReel();

@@ -134,7 +134,6 @@ TEST_F(WelMarrowInCasinoTest, FindsTheLavaWhereItStood) {
   Look("marrow pays");
   ComeHome();
   ExpectTheBalanceOfTheServer();
-  TakeLog();  // the line broke when the app was closed
 }
 
 // Nobody has to pick the last one.

@@ -189,7 +189,7 @@ TEST_F(WelMarrowSoundsTest, GoesOnWithoutADamagedGiggle) {
   waits.PerformDelayAction(Done());
   Frames(70);
   EXPECT_EQ(done, 1);
-  EXPECT_NE(TakeLog(), "");
+  EXPECT_NE(TakeCaught(), "");
 }
 
 // It outlives the step that has begun it, and is there once although two scenes ask for it.

@@ -227,7 +227,7 @@ TEST_F(ZnKra_5RWheelTurnsTest, EndOnTheNamedWedge) {
   wheel->Owner().SetParent(stage);
   for (const auto& each : wheel->Owner().Children()) each->SetActive(false);
   scene.SetActive(false);
-  TakeLog();  // there is no jackpot without a casino
+  TakeCaught();  // there is no jackpot without a casino
   wheel->WheelSpinComplete.Take();
   wheel->WheelSpinComplete.Add({&listener, [this](Wheel_Gen2&) { ++stops; }});
   for (int turn = 0; turn < 1000; ++turn) {

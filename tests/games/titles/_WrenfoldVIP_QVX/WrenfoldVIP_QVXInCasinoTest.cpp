@@ -115,7 +115,6 @@ TEST_F(WrenfoldVIP_QVXInCasinoTest, OffersTheRingsAgainWhenTheyWereRefused) {
   EXPECT_EQ(WatchTheMeter(), "7 37 237 ");
   ComeHome();
   ExpectTheBalanceOfTheServer();
-  TakeLog();  // it says what was refused
 }
 
 // The line is lost when the time is over, or something lies over them.

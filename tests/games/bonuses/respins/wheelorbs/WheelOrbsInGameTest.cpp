@@ -244,5 +244,4 @@ TEST_F(WheelOrbsInGameTest, OfferAWheelAgainThatWasRefused) {
   EXPECT_TRUE(player->WaitUntil(comesTo, 60));
   ComeHome();
   ExpectTheBalanceOfTheServer();
-  TakeLog();  // it says what was refused
 }
