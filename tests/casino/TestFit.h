@@ -3,20 +3,44 @@
 #include <gtest/gtest.h>
 
 #include "engine/Engine.h"
+#include "engine/input/PointerDispatcher.h"
+#include "engine/ui/ClipRect.h"
+#include "foundation/buttons/AnalyticButton.h"
 
-// A view that a player can read: every text stays within its place, and all of it is on the screen.
+// A view that a player can use: every text stays within its place, all of it is on the screen, and nothing else lies on
+// a button.
 inline void ExpectToFit(const SceneObject& view) {
+  // A list shows part of what it has.
+  const auto isCutOff = [](const SceneObject& object) {
+    const ClipRect* const window = object.GetAbove<ClipRect>();
+    const Rect place = object.Rect()->WorldRect();
+    return window && !(window->Owner().Rect()->WorldRect().Contains(place.min) &&
+                       window->Owner().Rect()->WorldRect().Contains(place.max));
+  };
   const Rect screen{{-1, -1}, Screen::Size() + glm::vec2(1)};
   for (const Label* const label : view.AllBelow<Label>()) {
     const glm::vec2 text = label->TextBounds().Size(), place = label->Area().Size() + glm::vec2(1);
     EXPECT_TRUE(text.x <= place.x && text.y <= place.y)
-        << view.name << " has no room for \"" << label->text << "\": " << text.x << " x " << text.y;
+        << view.name << " has no room for \"" << label->text << "\": " << text.x << " x " << text.y << " in " << place.x
+        << " x " << place.y;
   }
   for (const Graphic* const graphic : view.AllBelow<Graphic>()) {
-    if (graphic->color.a == 0) continue;  // it only takes touches
+    if (graphic->color.a == 0 || isCutOff(graphic->Owner())) continue;  // the clear ones only take touches
     const Rect place = graphic->Owner().Rect()->WorldRect();
     const bool isSeen = screen.Contains(glm::vec2(Camera::Main()->WorldToScreen({place.min, 0}))) &&
                         screen.Contains(glm::vec2(Camera::Main()->WorldToScreen({place.max, 0})));
     EXPECT_TRUE(isSeen) << view.name << ": " << graphic->Owner().name << " reaches beyond the screen";
+  }
+  for (const Foundation::AnalyticButton* const button : view.AllBelow<Foundation::AnalyticButton>()) {
+    if (isCutOff(button->Owner())) continue;
+    const Rect place = button->Owner().Rect()->WorldRect();
+    for (const float part : {0.25f, 0.5f, 0.75f}) {
+      const glm::vec2 point(glm::mix(place.min.x, place.max.x, part), place.Center().y);
+      const auto touched = PointerDispatcher::ObjectsAt(glm::vec2(Camera::Main()->WorldToScreen({point, 0})));
+      const SceneObject* object = touched.empty() ? nullptr : touched.front().Get();
+      while (object && object != &button->Owner()) object = object->Parent();
+      EXPECT_TRUE(object) << view.name << ": " << (touched.empty() ? "nothing" : touched.front()->name)
+                          << " takes the touch on " << button->Owner().name;
+    }
   }
 }

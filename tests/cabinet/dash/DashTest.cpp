@@ -1,6 +1,7 @@
 #include "FromJson.h"
 #include "app/AppTest.h"
 #include "cabinet/dash/DashController.h"
+#include "casino/TestFit.h"
 #include "casino/events/ClientEvents.h"
 #include "engine/math/Random.h"
 #include "integration/INetworkManager.h"
@@ -156,7 +157,7 @@ TEST_F(DashTest, KnowsWhatTheServerHasSaidBeforeItWasThere) {
   player->Tap("NextBetUnlock");
   const auto tooltip = player->FindAll<Vorq::Cabinet::NextBetUnlockTooltip>().at(0);
   EXPECT_EQ(tooltip->nextBetStopCoinAmount->text, "5,000,000 at level 77");
-  TakeLog();  // one of them was damaged
+  EXPECT_NE(TakeCaught().find("\"index\" in a message is a text"), std::string::npos);
 }
 
 // The jackpots of this game want more than the lowest bet.
@@ -473,28 +474,33 @@ TEST_F(DashTest, TakesWhatComes) {
 TEST_F(DashTest, FitsEveryScreen) {
   for (const glm::ivec2 size : {glm::ivec2(1334, 750), {2048, 1536}, {2960, 1440}}) {
     Screen::Set(size);
-    const std::string shape = std::to_string(size.x) + "x" + std::to_string(size.y);
+    const auto look = [&](const char* moment) {
+      const std::string name = std::to_string(size.x) + "x" + std::to_string(size.y) + "-" + moment;
+      SCOPED_TRACE(name);
+      Look(name);
+      ExpectToFit(*player->Find("Dash(Clone)"));
+    };
     player->Watch(0.5f);
-    Look(shape + "-ready");
+    look("ready");
     player->Tap("MaxBet");
     player->Watch(0.5f);
-    Look(shape + "-max bet");
+    look("max bet");
     player->Tap("DecreaseBet");
     player->Tap("DecreaseBet");
     player->Tap("NextBetUnlock");
     player->Watch(0.5f);
-    Look(shape + "-next bet");
+    look("next bet");
     server.DealNext({"line", "loss"});
     player->Tap("Spin");
     player->Watch(0.3f);
-    Look(shape + "-spinning");
+    look("spinning");
     ASSERT_TRUE(player->WaitUntil([] { return Cabinet()->WinAnimationPlaying(); }));
     player->Watch(0.8f);
-    Look(shape + "-winning");
+    look("winning");
     AwaitTheEndOfTheSpin();
     player->Watch(1);
     player->Tap("Spin", 1.2f);
-    Look(shape + "-auto");
+    look("auto");
     player->Tap("Spin");
     AwaitTheEndOfTheSpin();
     player->Watch(1);
@@ -576,7 +582,6 @@ TEST_F(DashTest, GetsItsButtonBackWhenTheConnectionIsLost) {
   server.DropConnections();
   player->Watch(2);
   ExpectThePlayerCanSpin();
-  TakeLog();  // it says that the line was lost
 }
 
 TEST_F(DashTest, GetsItsButtonBackWhenAPopupOpens) {

@@ -1,5 +1,6 @@
 #include "WidgetsTest.h"
 #include "app/AppTest.h"
+#include "casino/TestFit.h"
 #include "network/bundles/CasinoAssetBundleManager.h"
 
 namespace Vorq::Casino {
@@ -44,7 +45,7 @@ class WidgetScreensTest : public AppTest {
     ICasinoModel::Instance()->NetworkDataReceivedHandler(WidgetUpdate(footer, side, forLobby));
     player->Watch(0.5f);
   }
-  // On screens of three shapes, after a tap on each of them.
+  // All around the lobby or the game, on screens of three shapes, after a tap on each of them.
   void Look(const std::string& name, const char* tapped = nullptr) {
     for (const glm::ivec2 size : {glm::ivec2(2048, 1536), {2960, 1440}, {1334, 750}}) {
       Screen::Set(size);
@@ -52,6 +53,7 @@ class WidgetScreensTest : public AppTest {
       if (tapped && player->Tap(tapped)) player->Watch(0.3f);
       Picture::OfScreen().Save("build/widgets-" + name + "-" + std::to_string(size.x) + "x" + std::to_string(size.y) +
                                ".png");
+      for (const char* place : {"Screen/Top", "Screen/Right", "Screen/Bottom"}) ExpectToFit(*player->Find(place));
     }
   }
 
@@ -59,17 +61,15 @@ class WidgetScreensTest : public AppTest {
 };
 
 TEST_F(WidgetScreensTest, FitTheLobbyAndTheGames) {
-  Offer("Bingo Cards Bonus Quests! Gifts", "Bingo Cards Bonus Quests! Gifts /Jackpot", true);
   Look("lobby");
+  Offer("Bingo Cards Bonus Quests! Gifts", "Bingo Cards Bonus Quests! Gifts /Jackpot", true);
   ASSERT_TRUE(player->Tap("Open"));
   Look("lobby-open");
 
   OpenTheGame();
   Look("game");
   Look("game-scrolled", "Down");
-  Offer("", "Gifts /Jackpot", false);
-  Look("game-fewer");
-  ASSERT_TRUE(player->Tap("Side_Jackpot(Clone)"));
+  ASSERT_TRUE(TapBeside("Side_Bingo(Clone)"));
   Look("game-panel");
 }
 

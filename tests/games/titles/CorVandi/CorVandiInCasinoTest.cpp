@@ -8,6 +8,8 @@ using Games::CorVandi::CRVMovingWildOverlays;
 
 class CorVandiInCasinoTest : public TitleInCasino {
  protected:
+  using Seen = Practice::PracticePlayer::Seen;
+
   CRVMovingWildOverlays& Donkeys() { return *player->FindAll<CRVMovingWildOverlays>().at(0); }
   bool HaveLanded() { return Donkeys().wildsCompletedMove->Passes(); }
   // Where they are seen, and how many there are.
@@ -20,11 +22,17 @@ class CorVandiInCasinoTest : public TitleInCasino {
     }
     return places;
   }
-  void SpinFor(const std::string& outcome, const std::string& picture, float after) {
+  // Golden ones, on the reel where they pay.
+  std::int64_t Carrots() {
+    return std::ranges::count(player->Find("Machine/Window/Reels/Reel2")->AllBelow<Overlay>(), "FJKPT",
+                              &Overlay::OverlayName);
+  }
+  void SpinFor(const std::string& outcome, const std::string& picture, float after, const Seen& isSeen = {}) {
     server.DealNext({outcome});
     ASSERT_TRUE(player->Tap("Spin"));
     player->Watch(after);
     Look("donkeys " + picture);
+    EXPECT_TRUE(!isSeen || isSeen()) << outcome;
     ComeHome();
     ExpectTheBalanceOfTheServer();
   }
@@ -76,12 +84,14 @@ TEST_F(CorVandiInCasinoTest, CoinsLetTheHerdOut) {
 
 TEST_F(CorVandiInCasinoTest, ShowsWhatIsSpecial) {
   Open("CorVandi");
-  SpinFor("a king stack above", "in a king stack", 4.1f);
-  SpinFor("a king stack below", "in a king stack below", 4.1f);
-  SpinFor("the golden carrot", "and a carrot", 4.6f);
+  SpinFor("a king stack above", "in a king stack", 4.1f, [&] { return player->Find("StackAbove/M3") != nullptr; });
+  SpinFor("a king stack below", "in a king stack below", 4.1f,
+          [&] { return player->Find("StackBelow/M4") != nullptr; });
+  SpinFor("the golden carrot", "and a carrot", 4.6f, [&] { return Carrots() == 1; });
   SpinFor("good win", "win", 5.2f);
   ASSERT_TRUE(player->Tap("Beast"));
   player->Watch(0.3f);
+  EXPECT_TRUE(player->Find("Beast")->Get<ClipPlayer>()->IsPlaying());
   Look("donkeys don't like that");
 }
 
@@ -89,17 +99,13 @@ TEST_F(CorVandiInCasinoTest, ShowsWhatIsSpecial) {
 TEST_F(CorVandiInCasinoTest, CarrotsPassNowAndThen) {
   Open("CorVandi");
   player->FindAll<RandomChanceCondition>().at(0)->frequency = 1;
-  const auto carrots = [&] {
-    return std::ranges::count_if(player->Find("Machine/Window/Reels/Reel2")->AllBelow<Overlay>(),
-                                 [](const Overlay* each) { return each->OverlayName() == "FJKPT"; });
-  };
   for (int spin = 0; spin < 3; ++spin) {
     server.DealNext({"loss"});
     ASSERT_TRUE(player->Tap("Spin"));
-    ASSERT_TRUE(player->WaitUntil([&] { return carrots() > 0; }, 10));
+    ASSERT_TRUE(player->WaitUntil([&] { return Carrots() > 0; }, 10));
     Look("donkeys and a carrot that passes");
     AwaitTheEndOfTheSpin();
-    EXPECT_EQ(carrots(), 0);
+    EXPECT_EQ(Carrots(), 0);
   }
 }
 

@@ -21,17 +21,20 @@ class PetWidgetPanelTest : public PetContentTest {
   }
 };
 
-TEST_F(PetWidgetPanelTest, Looks) {
+TEST_F(PetWidgetPanelTest, FitsBesideTheGame) {
   PetWidgetPanel& panel = OpenPanel();
   Save("Panel");
+  ExpectToFit(panel.Owner());
   panel.ExpandPanel();
   Frames(20, 0.05f);
   Save("PanelUnfolded");
+  ExpectToFit(panel.Owner());
   Pets().pets[0].Awake = false;
   Pets().ActivePetChangedEvent(Pets().pets[0]);
   panel.CollapsePanel();
   Frames(60, 0.05f);
   Save("PanelAsleep");
+  ExpectToFit(panel.Owner());
 }
 
 // What the player touches there, and what is asked of the server then.

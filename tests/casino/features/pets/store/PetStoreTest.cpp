@@ -82,9 +82,10 @@ class PetStoreTest : public PetContentTest {
   CasinoStoreSectionData data;
 };
 
-TEST_F(PetStoreTest, Looks) {
+TEST_F(PetStoreTest, HasRoomForEachPage) {
   CasinoStorePopupSectionPet& section = Open(PetFood);
   Save("StoreFood");
+  ExpectToFit(section.Owner());
   for (const auto& [page, name] : {std::pair{PetPowerUps, "PowerUps"},
                                    {PetToys, "Toys"},
                                    {PetCosmetics, "Outfits"},
@@ -93,6 +94,7 @@ TEST_F(PetStoreTest, Looks) {
     section.ShowStoreSectionPage(page, false);
     Frames(80, 0.05f);
     Save(std::string("Store") + name);
+    ExpectToFit(section.Owner());
   }
 }
 
