@@ -1,6 +1,10 @@
 #include "games/bonuses/picks/TouchedButtons.h"
+#include "games/core/data/BetInfoForwarder.h"
+#include "games/core/steps/StepTest.h"
+#include "games/titles/PttGrolle_6R/bills/CharacterReactionController.h"
 #include "games/titles/PttGrolle_6R/bills/EnvelopePresentation.h"
 #include "games/titles/PttGrolle_6R/bills/EyeExamRounds.h"
+#include "games/titles/PttGrolle_6R/bills/HospitalChargesSceneConstants.h"
 #include "games/titles/PttGrolle_6R/bills/TypoPickController.h"
 #include "games/titles/PttGrolle_6R/funnies/DailyFunnies.h"
 
@@ -132,6 +136,50 @@ TEST_F(PttGrolle_6RBillsTest, OpenTheNewspaperWhereTestersWantIt) {
   cheats.CheatNameReceived("Comic5");
   EXPECT_EQ(shown("Wheel"), "1 ");
   EXPECT_EQ(shown(nullptr), "1 ");
+}
+
+// What is much on the bill depends on the bet. Of less the two don't always talk.
+class PttGrolle_6RReactionsTest : public StepTest {
+ protected:
+  PttGrolle_6RReactionsTest() {
+    auto& bet = stage.AddChild("Bet").Add<BetInfoForwarder>();
+    stage.AddChild("Bill").Add<HospitalChargesSceneConstants>().betInfoForwarder = &bet;
+    reactions.pickController = &stage.AddChild("Rounds", false).Add<MultiRoundPickController>();
+    reactions.threshholds = {{.medium = 5, .high = 20}};
+    reactions.nurseJump = &Step('j'), reactions.nurseBodyMovements = &Step('b');
+    reactions.nurseHighPickReactions = &Step('n'), reactions.joeHighPickReactions = &Step('h');
+    reactions.nurseMediumLowPickReactions = &Step('t'), reactions.joeMediumPickReactions = &Step('m');
+    reactions.joeLowPickReactions = &Step('l');
+    Frames(1);
+    IBetInfo info;
+    info.CreditsPerLine = 50;
+    bet.ForwardBetInfo(info);
+  }
+  std::string To(std::int64_t coins, int odds = 1) {
+    reactions.oddsReactionOccurs = {odds, 1};
+    reactions.Play(coins, {&caller, [] { TestStep::diary += "."; }});
+    return Diary();
+  }
+
+  CharacterReactionController& reactions = stage.AddChild("Reactions").Add<CharacterReactionController>();
+};
+
+TEST_F(PttGrolle_6RReactionsTest, FitTheAmountAndTheBet) {
+  EXPECT_EQ(To(1000), "jnh.");
+  EXPECT_EQ(To(999), "btm.");
+  EXPECT_EQ(To(249), "btl.");
+  EXPECT_EQ(To(1000, 0) + To(999, 0) + To(249, 0), "jnh.b.b.");
+  reactions.threshholds.clear();
+  EXPECT_EQ(To(1000), "btl.") << "nobody knows what is much in this round";
+}
+
+TEST_F(PttGrolle_6RReactionsTest, EndAtOnceAndCallNobodyBack) {
+  reactions.nurseHighPickReactions = &Step('N');
+  EXPECT_EQ(To(1000), "jN");
+  reactions.Slam();
+  EXPECT_EQ(Diary(), "N/");
+  reactions.Slam();
+  EXPECT_EQ(Diary(), "");
 }
 
 }  // namespace Games::PttGrolle_6R

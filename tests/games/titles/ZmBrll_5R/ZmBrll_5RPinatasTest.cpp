@@ -1,7 +1,10 @@
 #include "TestSounds.h"
 #include "games/bonuses/picks/TouchedButtons.h"
+#include "games/core/flow/locations/GameLocationManager.h"
+#include "games/core/steps/StepTest.h"
 #include "games/titles/ZmBrll_5R/pinatas/ZBRPinataPickController.h"
 #include "games/titles/ZmBrll_5R/pinatas/ZBRPinataRollupMeter.h"
+#include "games/titles/ZmBrll_5R/walk/ZBRDimmerController.h"
 
 namespace Games::ZmBrll_5R {
 namespace {
@@ -141,6 +144,43 @@ TEST_F(ZmBrll_5RPrizeTest, FallsSilentWhenItsCountIsCutShort) {
   meter.SetValue(100);
   EXPECT_FALSE(sounds.rollups[0].rollup->isPlaying);
   EXPECT_TRUE(sounds.rollups[0].terminator->isPlaying);
+}
+
+class ZmBrll_5RDimmersTest : public StepTest {};
+
+// The window stays as the last win has left it while the game moves on to the piñatas.
+TEST_F(ZmBrll_5RDimmersTest, LeaveTheWinningCellsLit) {
+  auto& cells = stage.AddChild("Cells").Add<ZBRDimmerController>();
+  for (int i = 0; i < 15; ++i) cells.dimmers.emplace_back(&cells.Owner().AddChild("Cell").Add<ClipPlayer>());
+  auto& location = stage.AddChild("Location").Add<GameLocationManager>();
+  const auto lit = [&] {
+    std::string places;
+    for (size_t i = 0; i < cells.dimmers.size(); ++i) {
+      if (!cells.dimmers[i]->Owner().Active()) places += std::to_string(i) + " ";
+    }
+    return places;
+  };
+  const auto show = [&](const char* name) {
+    const auto win = MakeCounted<IWinData>();
+    win->WinName = name;
+    win->SymbolLocations = {{0, 1}, {4, 2}};
+    cells.Display(win, {&caller, [](auto&, const auto&) { TestStep::diary += "."; }});
+    return Diary() + lit();
+  };
+  EXPECT_EQ(show("M1"), ".1 14 ");
+  for (const auto& [next, left] : {std::pair("PinataBonus", "1 14 "), {"BaseGame", ""}}) {
+    location.SetGameLocation("BaseGame", "BaseGame", next);
+    cells.Stop({});
+    EXPECT_EQ(lit(), left) << next;
+  }
+
+  auto& step = stage.AddChild("Step").Add<ZBRDelayedFadeXandorDimmers>();
+  step.dimmerController = &cells;
+  step.fadeIn = false;
+  step.snap = true;
+  step.PerformDelayAction(Done());
+  EXPECT_EQ(Diary() + lit(), ".0 1 2 3 4 5 6 7 8 9 10 11 12 13 14 ");
+  EXPECT_EQ(show("B1"), ".1 14 ") << "the others get dark";
 }
 
 }  // namespace Games::ZmBrll_5R

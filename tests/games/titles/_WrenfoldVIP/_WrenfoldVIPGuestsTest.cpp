@@ -95,4 +95,23 @@ TEST_F(_WrenfoldVIPGuestsTest, AreCalledOutOnceEach) {
   EXPECT_EQ(call(2), ".hidden1") << "nobody is left to call";
 }
 
+// Two neighbours share a piece of music. Sparks that have no setting for a multiplier stay as they were.
+TEST_F(_WrenfoldVIPGuestsTest, GetWilderMusicAndMoreSparks) {
+  auto& music = stage.AddChild("Music").Add<MultiplierMusicController>();
+  SceneObject& object = stage.AddChild("Sparks");
+  const auto& particles = object.Add<ParticleSystem>();
+  auto& sparks = object.Add<MultiplierParticleController>();
+  sparks.particleSettings = {{.multiplier = 2, .emissionRateOverTime = 20},
+                             {.multiplier = 5, .emissionRateOverTime = 50}};
+  std::string levels, rates;
+  for (int multiplier = 1; multiplier <= 5; ++multiplier) {
+    music.SetMultiplier(multiplier);
+    sparks.SetMultiplier(multiplier);
+    levels += std::to_string(music.CurrentMusicLevel()) + " ";
+    if (multiplier > 1) rates += std::to_string(std::lround(particles.rateOverTime)) + " ";
+  }
+  EXPECT_EQ(levels, "1 1 3 3 5 ");
+  EXPECT_EQ(rates, "20 20 20 50 ");
+}
+
 }  // namespace Games::_WrenfoldVIP

@@ -53,7 +53,7 @@ void CharacterReactionController::Slam() {
   steps.clear();
   reactionCallback = {};
   const DelayObject running = std::exchange(activeDelay, {});
-  running->InterruptReset(false);
+  if (running) running->InterruptReset(false);
 }
 
 }  // namespace Games::PttGrolle_6R
