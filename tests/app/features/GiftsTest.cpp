@@ -277,7 +277,7 @@ TEST_F(GiftsTest, AGiftIsTakenOnceThoughNothingGoesBack) {
 }
 
 // Those whom he has ticked stay so, in sight or not.
-TEST_F(GiftsTest, WhoSendsGiftsToNobodyMayTryAgain) {
+TEST_F(GiftsTest, WhoCallsOffHisGiftsKeepsHisChoice) {
   Connect();
   ASSERT_TRUE(player->Tap("Send"));
   player->Watch(0.5f);

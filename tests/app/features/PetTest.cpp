@@ -305,7 +305,7 @@ TEST_F(PetTest, GetsThingsAtThePriceOfASale) {
 }
 
 // Also when no sale has begun.
-TEST_F(PetTest, EatsAtThePriceThatTheStoreShows) {
+TEST_F(PetTest, ItsStoreFollowsThePrices) {
   Touch("Panel_Pet(Clone)/Unfold");
   Touch("Panel_Pet(Clone)/Buttons/Store");
   Touch("StoreSection_Pet(Clone)/Menu/Food");

@@ -3,8 +3,10 @@
 #include "games/bonuses/overlays/Overlay.h"
 #include "games/core/media/music/MultiLevelMusicController.h"
 
+class ScenesTest : public AppTest {};
+
 // An extension comes in a bundle of its own. Without it there is still the game.
-TEST_F(AppTest, GamesOpenWithoutTheirExtensions) {
+TEST_F(ScenesTest, GamesOpenWithoutTheirExtensions) {
   const struct {
     const char* name;
     void (Practice::PracticeServer::*prevent)(const std::string& bundle);
@@ -26,7 +28,7 @@ TEST_F(AppTest, GamesOpenWithoutTheirExtensions) {
 }
 
 // Orbs and marks of jackpots lie on the symbols as the player has left them.
-TEST_F(AppTest, GamesOpenWithWhatLiesOnTheirSymbols) {
+TEST_F(ScenesTest, GamesOpenWithWhatLiesOnTheirSymbols) {
   Start();
   player.emplace(*world, 0.05f);
   EnterTheLobby();
@@ -50,7 +52,7 @@ TEST_F(AppTest, GamesOpenWithWhatLiesOnTheirSymbols) {
 }
 
 // Whoever comes back into a feature hears its music. At home a game begins calmly.
-TEST_F(AppTest, GamesOpenWithTheMusicOfTheirFeature) {
+TEST_F(ScenesTest, GamesOpenWithTheMusicOfTheirFeature) {
   const struct {
     const char *game, *outcome;
     int pick, music;
@@ -86,7 +88,7 @@ TEST_F(AppTest, GamesOpenWithTheMusicOfTheirFeature) {
 }
 
 // Some features are played over the reels, and nobody enters a scene when they are over.
-TEST_F(AppTest, GamesCalmDownOnceItIsThePlayersTurnAgain) {
+TEST_F(ScenesTest, GamesCalmDownOnceItIsThePlayersTurnAgain) {
   Start();
   player.emplace(*world, 0.05f);
   EnterTheLobby();

@@ -62,13 +62,15 @@ TEST_P(SessionEndTest, OpensNoGameWhoseMachineItHasClosed) {
   GetSentAway("when a game is almost there");
 }
 
-TEST_F(HubTest, ASessionIsOverAlsoWhenTheServerSaysNoMoreThanThat) {
+class ConnectionErrorsTest : public HubTest {};
+
+TEST_F(ConnectionErrorsTest, ASessionIsOverAlsoWhenTheServerSaysNoMoreThanThat) {
   Hear(R"({"type": "EVENT", "command": "IdleError"})");
   EXPECT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::ErrorConnectionTimeout; }, 5));
 }
 
 // What says why is damaged, and with it the button that leads back.
-TEST_F(HubTest, WhoCannotBeToldThatHisSessionIsOverComesBackByHimself) {
+TEST_F(ConnectionErrorsTest, WhoCannotBeToldThatHisSessionIsOverComesBackByHimself) {
   const auto dialog = Bundle::Loaded("casino_dialogs")->Template("Dialog_Message_ReconnectConcurrency");
   dialog->Get<GenericDialog>()->Destroy();
   player->Frame();
@@ -79,7 +81,7 @@ TEST_F(HubTest, WhoCannotBeToldThatHisSessionIsOverComesBackByHimself) {
   EXPECT_NE(TakeLog(), "");
 }
 
-TEST_F(HubTest, WhoCannotBeToldThatAnAnswerWasLostPlaysOn) {
+TEST_F(ConnectionErrorsTest, WhoCannotBeToldThatAnAnswerWasLostPlaysOn) {
   Bundle::Loaded("casino_dialogs")->Template("Dialog_Message_AnswerLost")->Get<GenericDialog>()->Destroy();
   player->Frame();
   ICasinoModel::Instance()->NetworkDataErrorEvent(
@@ -89,7 +91,7 @@ TEST_F(HubTest, WhoCannotBeToldThatAnAnswerWasLostPlaysOn) {
 }
 
 // While the player was away, nobody could tell him that it is open again.
-TEST_F(HubTest, AGameThatWasClosedIsOpenWhenThePlayerComesBack) {
+TEST_F(ConnectionErrorsTest, AGameThatWasClosedIsOpenWhenThePlayerComesBack) {
   const auto game = [] { return ICasinoModel::Instance()->CarouselModel()->FindGame("IvrKss_5R"); };
   game()->State = CarouselLockableItemData::StateUnderMaintenance;
   server.EndSessions("IdleError");
@@ -99,7 +101,7 @@ TEST_F(HubTest, AGameThatWasClosedIsOpenWhenThePlayerComesBack) {
 }
 
 // It was to count the coins at its end. That end never comes.
-TEST_F(HubTest, FreeGamesThatAreBrokenOffLeaveTheBalanceToTheCasino) {
+TEST_F(ConnectionErrorsTest, FreeGamesThatAreBrokenOffLeaveTheBalanceToTheCasino) {
   OpenTheGame("ZnKra_5R");
   server.DealNext({"free games"});
   ASSERT_TRUE(player->Tap("Spin"));
@@ -114,7 +116,7 @@ TEST_F(HubTest, FreeGamesThatAreBrokenOffLeaveTheBalanceToTheCasino) {
 }
 
 // The free games wait for him in their own game. Any other is his, with the way out.
-TEST_F(HubTest, WhoIsSentAwayFromFreeGamesMayLeaveTheNextGame) {
+TEST_F(ConnectionErrorsTest, WhoIsSentAwayFromFreeGamesMayLeaveTheNextGame) {
   OpenTheGame();
   Spin("loss");
   GoHome();
@@ -130,7 +132,7 @@ TEST_F(HubTest, WhoIsSentAwayFromFreeGamesMayLeaveTheNextGame) {
 }
 
 // Nothing but the dialog tells of it, and the game goes on behind it.
-TEST_F(HubTest, ALostLineIsSeenUntilItStandsAgain) {
+TEST_F(ConnectionErrorsTest, ALostLineIsSeenUntilItStandsAgain) {
   OpenTheGame();
   server.DropConnections();
   ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::Reconnecting; }, 2));
@@ -141,7 +143,7 @@ TEST_F(HubTest, ALostLineIsSeenUntilItStandsAgain) {
 }
 
 // A game that was loading fails with the line. Once the player has read that, he sees what he waits for.
-TEST_F(HubTest, ALostLineIsStillSeenAfterAnotherDialog) {
+TEST_F(ConnectionErrorsTest, ALostLineIsStillSeenAfterAnotherDialog) {
   server.SetSilent(true);
   server.DropConnections();
   ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::Reconnecting; }, 2));
@@ -166,7 +168,7 @@ TEST_F(HubTest, ALostLineIsStillSeenAfterAnotherDialog) {
 }
 
 // It has started anew, or the time has run out. The player comes in as at the start of the app.
-TEST_F(HubTest, AServerThatNoLongerKnowsTheSessionLetsThePlayerInAgain) {
+TEST_F(ConnectionErrorsTest, AServerThatNoLongerKnowsTheSessionLetsThePlayerInAgain) {
   const std::vector<std::string> refusals[] = {
       {"account/authenticate"},
       {"account/authenticate", "account/login/auto"},
@@ -195,7 +197,7 @@ TEST_F(HubTest, AServerThatNoLongerKnowsTheSessionLetsThePlayerInAgain) {
 }
 
 // What the player is given is shown for a moment. The end of the session cuts that short.
-TEST_F(HubTest, NothingStaysOnTheScreenWhenTheSessionEnds) {
+TEST_F(ConnectionErrorsTest, NothingStaysOnTheScreenWhenTheSessionEnds) {
   for (const std::string kind : {"PetFood", "Diamonds"}) {
     SCOPED_TRACE(kind);
     Hear(R"({"command": "TriggerAwardSequencePresentationEvent", "type": "EVENT", "requestId": ")" + kind +
@@ -212,7 +214,7 @@ TEST_F(HubTest, NothingStaysOnTheScreenWhenTheSessionEnds) {
 }
 
 // The server wants a bundle to be there first, and its download fails again and again.
-TEST_F(HubTest, ABundleThatCannotBeHadDoesNotStopTheCasino) {
+TEST_F(ConnectionErrorsTest, ABundleThatCannotBeHadDoesNotStopTheCasino) {
   static constexpr char bundle[] = "game_klvnr_5r";
   const auto wait = [&](const std::function<bool()>& seen) {
     return player->WaitUntil([&] {
@@ -239,7 +241,7 @@ TEST_F(HubTest, ABundleThatCannotBeHadDoesNotStopTheCasino) {
 }
 
 // Its pictures cannot be had, and it is passed over.
-TEST_F(HubTest, NewsThatCannotBeShownHoldUpNoOthers) {
+TEST_F(ConnectionErrorsTest, NewsThatCannotBeShownHoldUpNoOthers) {
   CloseAllPopups();
   static constexpr char bundle[] = "game_klvnr_5r";
   server.FailNextDownload(bundle);
@@ -258,7 +260,7 @@ TEST_F(HubTest, NewsThatCannotBeShownHoldUpNoOthers) {
 }
 
 // The player was a moment too early, by the server's clock.
-TEST_F(HubTest, ARefusedBonusLeavesTheLobbyOpen) {
+TEST_F(ConnectionErrorsTest, ARefusedBonusLeavesTheLobbyOpen) {
   const std::string button = "Footer_PeriodicBonus(Clone)";
   server.RefuseNext("minigame/play/HourlyBonusMinigame");
   ASSERT_TRUE(player->Tap(button));

@@ -60,8 +60,10 @@ TEST_P(LoadScreenTest, AsksWhetherToTryAgain) {
   EnterTheLobby();
 }
 
+class LoadScreenInAppTest : public AppTest {};
+
 // What nothing goes on without is tried again by itself.
-TEST_F(AppTest, ThePlayerComesInThoughTheFirstDownloadsFail) {
+TEST_F(LoadScreenInAppTest, ThePlayerComesInThoughTheFirstDownloadsFail) {
   using Practice::PracticeServer;
   for (const char* bundle :
        {"manifest", "application_appsettings", "cabinet_core_content", "cabinet_configuration_default"}) {
@@ -81,7 +83,7 @@ TEST_F(AppTest, ThePlayerComesInThoughTheFirstDownloadsFail) {
 }
 
 // The server had published it damaged, and takes it back.
-TEST_F(AppTest, ABundleThatIsTakenBackIsLoadedAnew) {
+TEST_F(LoadScreenInAppTest, ABundleThatIsTakenBackIsLoadedAnew) {
   server.DistortNext("application/assetMap", "data.assetMapTimestamp", R"("noon")");
   Start();
   EnterTheLobby();
@@ -98,8 +100,10 @@ TEST_F(AppTest, ABundleThatIsTakenBackIsLoadedAnew) {
   }
 }
 
+class LoadScreenPartsTest : public WorldTest {};
+
 // Whatever its scene leaves out, the casino opens behind it.
-TEST_F(WorldTest, ABareLoadingScreenDoesItsWork) {
+TEST_F(LoadScreenPartsTest, ABareLoadingScreenDoesItsWork) {
   using namespace Vorq::Casino;
   Integration::ICasinoManager::Use<CasinoManager>();
   Integration::ICasinoAssetBundleManager::Use<TestCasinoBundles>();

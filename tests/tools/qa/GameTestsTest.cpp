@@ -194,8 +194,10 @@ TEST_F(SpinTestTest, PlaysAGameThatBringsNoTests) {
   EXPECT_EQ(notes.find("cheat"), std::string::npos) << notes;
 }
 
+class GameTestsTest : public ReelArea {};
+
 // A reel shows A, B and C. WW is on no strip: it flies over the reels.
-TEST_F(ReelArea, TestersCompareWhatReelsCanShow) {
+TEST_F(GameTestsTest, TestersCompareWhatReelsCanShow) {
   Integration::IGameLayer::Use<OpenGame>();
   ICabinetManager::Use<Integration::CabinetInterface::TestCabinet>();
   stage.Add<GameTestingManager>();

@@ -4,8 +4,10 @@
 
 namespace Vorq::Casino {
 
+class RetentionIncentivePrizeTest : public WorldTest {};
+
 // The button in the footer shows one tomorrow after the other.
-TEST_F(WorldTest, APrizeShowsWhatItsDayBringsAndNothingElse) {
+TEST_F(RetentionIncentivePrizeTest, APrizeShowsWhatItsDayBringsAndNothingElse) {
   const std::string text =
       R"("active": false, "components": [ { "Engine.Label": {} }, { "Vorq.Casino.CasinoTextFieldTMP": {} },
       { "Vorq.Casino.PlaceholderText": { "textfield": ".", "initialText": "%DT%" } } ])";

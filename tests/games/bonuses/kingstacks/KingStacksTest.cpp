@@ -168,8 +168,10 @@ TEST_F(KingStackTest, AnticipatesAnotherStackedReel) {
   EXPECT_EQ(anticipated(EvalType::Scatter, 3), "234");
 }
 
+class KingStacksTest : public ReelArea {};
+
 // Its spin is stopped as it begins, and only the next one forgets it.
-TEST_F(ReelArea, KeepsTheStackThatTheReplyHasBrought) {
+TEST_F(KingStacksTest, KeepsTheStackThatTheReplyHasBrought) {
   struct Stacks : KingStackController {
     void Find() { kingStackInfo = {0, 2, 0, "A"}; }
   };
@@ -193,7 +195,7 @@ TEST_F(ReelArea, KeepsTheStackThatTheReplyHasBrought) {
 }
 
 // Reels whose strips have stacks in them for one spin.
-TEST_F(ReelArea, PutsKingStacksIntoAStrip) {
+TEST_F(KingStacksTest, PutsKingStacksIntoAStrip) {
   auto& reel = AddReel<KingStackReel>(1);
   reel.Initialize(0, pool, strip, false);
   reel.DefaultReelStrip = {"A", "B", "C", "D"};
@@ -214,7 +216,7 @@ TEST_F(ReelArea, PutsKingStacksIntoAStrip) {
   EXPECT_EQ(Join(reel.ReelStrip()), "A B C D");
 }
 
-TEST_F(ReelArea, TellsTheWindowOfStripsWithKingStacks) {
+TEST_F(KingStacksTest, TellsTheWindowOfStripsWithKingStacks) {
   auto& sender = stage.AddChild("Sender", false).Add<KingStackSymbolWindowDataSender>();
   auto& strips = stage.Add<ReelStripsDataForwarder>();
   auto& stops = stage.Add<ReelStopsDataForwarder>();
@@ -238,7 +240,7 @@ TEST_F(ReelArea, TellsTheWindowOfStripsWithKingStacks) {
 }
 
 // A cover lies over what is in a stack and over the place behind it.
-TEST_F(ReelArea, HidesMysteryStacksUntilTheyAreRevealed) {
+TEST_F(KingStacksTest, HidesMysteryStacksUntilTheyAreRevealed) {
   SceneObject& covered = stage.AddChild("Covered", false);
   auto& list = covered.Add<SymbolList>();
   auto& coveredPool = covered.Add<SymbolPool>();
@@ -287,7 +289,7 @@ TEST_F(ReelArea, HidesMysteryStacksUntilTheyAreRevealed) {
   EXPECT_FALSE(controller.Passes());
 }
 
-TEST_F(ReelArea, UncoversAtOnceASymbolThatHasNothingToPlay) {
+TEST_F(KingStacksTest, UncoversAtOnceASymbolThatHasNothingToPlay) {
   auto& symbol = stage.AddChild("Symbol").Add<MysteryKingStackSymbol>();
   symbol.HideValue();
   int told = 0;
@@ -297,7 +299,7 @@ TEST_F(ReelArea, UncoversAtOnceASymbolThatHasNothingToPlay) {
 }
 
 // Its clip, its symbol's picture and what it multiplies, until the last of them has ended.
-TEST_F(ReelArea, CelebratesAKingStackByItsWidthAndSide) {
+TEST_F(KingStacksTest, CelebratesAKingStackByItsWidthAndSide) {
   struct Stack : KingStackController {
     using KingStackController::kingStackInfo;
     void OnCreated() override {}
@@ -345,7 +347,7 @@ TEST_F(ReelArea, CelebratesAKingStackByItsWidthAndSide) {
   EXPECT_EQ(TestStep::diary, "sound/");
 }
 
-TEST_F(ReelArea, WaitsForNoKingStackThatIsHidden) {
+TEST_F(KingStacksTest, WaitsForNoKingStackThatIsHidden) {
   struct Stack : KingStackController {
     using KingStackController::kingStackInfo;
     void OnCreated() override {}

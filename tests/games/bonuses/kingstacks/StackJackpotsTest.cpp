@@ -261,8 +261,10 @@ TEST_F(WildFramesTest, FramesWildsWithWhatTheyBringAlong) {
   EXPECT_TRUE(frame.Owner().Active() && !boxes[0]->Active()) << "the line has frames for the others";
 }
 
+class StackJackpotsOnReelsTest : public ReelArea {};
+
 // The upper row lies in front, wherever the reel has turned to. Orbs have depths of their own.
-TEST_F(ReelArea, KeepsTheRowsOfKingStacksApart) {
+TEST_F(StackJackpotsOnReelsTest, KeepsTheRowsOfKingStacksApart) {
   auto& reel = AddReel<DrvProgKingStackReel>(0);
   reel.customSymbolZDepth = {-1, -2, -3, -4, -5};
   SceneObject& last = reel.Owner().AddChild("Last");

@@ -4,7 +4,9 @@
 
 namespace Games::Shared {
 
-TEST_F(WorldTest, WinsWithTheLongestRowOfBadges) {
+class FishingProgressiveOverlayControllerTest : public WorldTest {};
+
+TEST_F(FishingProgressiveOverlayControllerTest, WinsWithTheLongestRowOfBadges) {
   auto& badges = stage.Add<FishingProgressiveOverlayController>();
   const struct {
     const char *reels, *winning;

@@ -350,7 +350,9 @@ TEST_F(OverlaysOnReelsTest, ComeBackWhenTheGameOpens) {
   Diary();
 }
 
-TEST_F(WorldTest, MovesWhatLiesOnASymbolInPlaceOfTheSymbol) {
+class OverlaysTest : public WorldTest {};
+
+TEST_F(OverlaysTest, MovesWhatLiesOnASymbolInPlaceOfTheSymbol) {
   Sprite picture;
   auto& book = stage.Add<SpriteSequence>();
   book.sequenceName = "Shine";

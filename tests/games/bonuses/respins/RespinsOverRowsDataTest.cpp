@@ -10,7 +10,9 @@
 
 namespace Games::Shared {
 
-TEST_F(WorldTest, TakesOtherStripsWhileNoJackpotCanBeWon) {
+class RespinsOverRowsDataTest : public WorldTest {};
+
+TEST_F(RespinsOverRowsDataTest, TakesOtherStripsWhileNoJackpotCanBeWon) {
   auto& cells = stage.Add<DynamicExtension::HoldAndRespinDataForwarder>();
   cells.ForwardData(FromJson(R"({"HoldAndRespin":{"Reels":{"Strips":{"0":["A"],"1":["B"],"2":["C"],"3":["D"]}}}})"));
   for (const auto& [eligible, first] : {std::pair(R"({"Eligibility":0})", "D"), {R"({"Eligibility":1})", "A"}}) {
@@ -32,7 +34,7 @@ TEST_F(StepTest, TheArrowAtTheSpinButtonGoesWithThePress) {
 }
 
 // Dice may lead there, too.
-TEST_F(WorldTest, OpensOverTheSceneToWhichTheOrbsBelong) {
+TEST_F(RespinsOverRowsDataTest, OpensOverTheSceneToWhichTheOrbsBelong) {
   auto& forwarder = stage.Add<FLPHoldAndRespinFeatureNameDataForwarder>();
   const struct {
     const char *from, *opensIn;
@@ -47,8 +49,10 @@ TEST_F(WorldTest, OpensOverTheSceneToWhichTheOrbsBelong) {
   }
 }
 
+class RespinsOverRowsDataInPlayTest : public PlayedGame {};
+
 // The game knows them only together with the scene over which they play.
-TEST_F(PlayedGame, GoesOnWithOrbsThatTheServerCallsByTheirOwnName) {
+TEST_F(RespinsOverRowsDataInPlayTest, GoesOnWithOrbsThatTheServerCallsByTheirOwnName) {
   Load();
   Scenes::Instance().Find("BaseGame")->Child("Game")->Get<GameLocationManager>()->Destroy();
   Frames(1);
@@ -77,8 +81,10 @@ TEST_F(PlayedGame, GoesOnWithOrbsThatTheServerCallsByTheirOwnName) {
   Diary();
 }
 
+class RespinsOverRowsDataOnReelsTest : public ReelArea {};
+
 // One that it says nothing of would turn for ever.
-TEST_F(ReelArea, TurnOnlyCellsThatTheServerCallsOpen) {
+TEST_F(RespinsOverRowsDataOnReelsTest, TurnOnlyCellsThatTheServerCallsOpen) {
   auto& data = stage.Add<DynamicExtension::HoldAndRespinDataForwarder>();
   auto& cells = stage.AddChild("Cells", false).Add<DynamicExtension::HoldAndRespinReelContainer>();
   cells.dataForwarder = &data;
@@ -91,7 +97,7 @@ TEST_F(ReelArea, TurnOnlyCellsThatTheServerCallsOpen) {
 }
 
 // What the server says then is meant for the dice.
-TEST_F(ReelArea, TurnNoCellWhileDiceAreThrown) {
+TEST_F(RespinsOverRowsDataOnReelsTest, TurnNoCellWhileDiceAreThrown) {
   auto& locations = stage.AddChild("Locations").Add<GameLocationManager>();
   auto& data = stage.AddChild("Data").Add<DynamicExtension::HoldAndRespinDataForwarder>();
   SceneObject& object = stage.AddChild("Cells", false);

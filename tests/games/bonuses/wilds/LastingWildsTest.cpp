@@ -74,7 +74,9 @@ TEST_F(LastingWildsTest, FollowTheBetOnceTheMachineIsKnown) {
   EXPECT_EQ(wild.diary, "bet3 ");
 }
 
-TEST_F(WorldTest, WildOnACellLandsWinsAndRests) {
+class LastingWildsPartsTest : public WorldTest {};
+
+TEST_F(LastingWildsPartsTest, WildOnACellLandsWinsAndRests) {
   static const Bundle clips("wild_clips", {{"Land.clip.json", R"({ "length": 0.5 })"},
                                            {"Cheer.clip.json", R"({ "length": 1 })"},
                                            {"Dance.clip.json", R"({ "length": 1, "loops": true })"}});

@@ -31,7 +31,9 @@ constexpr char outcome[] = R"({"SpinResult":{"Winnings":{"Total":60,"PaylineWins
 
 }  // namespace
 
-TEST_F(WorldTest, AddsUpWins) {
+class TotalWinTest : public WorldTest {};
+
+TEST_F(TotalWinTest, AddsUpWins) {
   std::string totals;
   Object writer;
   const auto listen = [&](auto& sender) {
@@ -63,7 +65,7 @@ TEST_F(WorldTest, AddsUpWins) {
   EXPECT_EQ(totals, ":0 0 0 ");
 }
 
-TEST_F(WorldTest, ComputesValuesOfReplies) {
+TEST_F(TotalWinTest, ComputesValuesOfReplies) {
   const auto number = [](const std::any& value) { return std::any_cast<double>(value); };
   auto& average = stage.Add<WinInitiationExtractor>();
   average.winPaths = {"Win", "Spin\\Win"};
@@ -96,7 +98,7 @@ TEST_F(WorldTest, ComputesValuesOfReplies) {
 }
 
 // A balance as it was before the spin.
-TEST_F(WorldTest, TakesTheWinOutOfAValue) {
+TEST_F(TotalWinTest, TakesTheWinOutOfAValue) {
   struct Source : Component, virtual IDataReceived<std::int64_t> {};
   auto& total = stage.Add<Source>();
   SceneObject& object = stage.AddChild("Value", false);
@@ -111,7 +113,7 @@ TEST_F(WorldTest, TakesTheWinOutOfAValue) {
   EXPECT_EQ(value(), 4'000'000'000);
 }
 
-TEST_F(WorldTest, TakesSeveralNumbersAsOne) {
+TEST_F(TotalWinTest, TakesSeveralNumbersAsOne) {
   struct Source : Component, virtual IDataReceived<std::int64_t> {};
   struct Holder : Component, virtual IDataContainer<std::int64_t> {
     std::int64_t Data() const override { return value; }

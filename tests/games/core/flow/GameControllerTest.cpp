@@ -9,8 +9,10 @@
 
 namespace Games::Shared {
 
+class GameControllerTest : public WorldTest {};
+
 // As a game has it: the picks begin when the scene has come in, and end when it has gone.
-TEST_F(WorldTest, ScenesMayAddToTheEndOfTheirWays) {
+TEST_F(GameControllerTest, ScenesMayAddToTheEndOfTheirWays) {
   struct PickScene : SceneControllerBase {
     void ProcessError(const INetworkData&) override {}
     void OnTransitionInFlowComplete(IDelayElement& flow) override {
@@ -30,8 +32,10 @@ TEST_F(WorldTest, ScenesMayAddToTheEndOfTheirWays) {
   EXPECT_EQ(scene.diary, "picks done no picks done ");
 }
 
+class GameControllerInPlayTest : public PlayedGame {};
+
 // Such a step waits until they have been closed, and would wait for ever.
-TEST_F(PlayedGame, ALostLineShutsOutNoPopupsThatAStepHasLetIn) {
+TEST_F(GameControllerInPlayTest, ALostLineShutsOutNoPopupsThatAStepHasLetIn) {
   struct PickScene : SceneControllerBase {
     void ProcessError(const INetworkData&) override {}
   };
@@ -44,7 +48,7 @@ TEST_F(PlayedGame, ALostLineShutsOutNoPopupsThatAStepHasLetIn) {
   EXPECT_TRUE(Casino().popupsAllowed);
 }
 
-TEST_F(PlayedGame, OpensWhereTheLastSpinLed) {
+TEST_F(GameControllerInPlayTest, OpensWhereTheLastSpinLed) {
   std::vector<std::string> events;
   Object writer;
   Load();
@@ -83,7 +87,7 @@ TEST_P(EmptyReelsTest, LetTheGameOpenUnlessTheyCanNeverTurn) {
   EXPECT_EQ(TakeLog().empty(), GetParam().opens);
 }
 
-TEST_F(PlayedGame, PlaysSpinAfterSpin) {
+TEST_F(GameControllerInPlayTest, PlaysSpinAfterSpin) {
   Open();
   EXPECT_EQ(Cabinet().dash, "spin");
   Play();
@@ -105,7 +109,7 @@ TEST_F(PlayedGame, PlaysSpinAfterSpin) {
 }
 
 // Whatever the server sends while the reels spin, the player can go on.
-TEST_F(PlayedGame, StandsStrangeReplies) {
+TEST_F(GameControllerInPlayTest, StandsStrangeReplies) {
   const struct {
     const char* message;
     const char* diary;
@@ -138,7 +142,7 @@ TEST_F(PlayedGame, StandsStrangeReplies) {
   EXPECT_EQ(Diary(), "wins /prepare pre spin play: ");
 }
 
-TEST_F(PlayedGame, StopsARefusedSpinBeforeItHasBegun) {
+TEST_F(GameControllerInPlayTest, StopsARefusedSpinBeforeItHasBegun) {
   Open();
   Flow("pre ").finishesAtOnce = false;
   Play();
@@ -151,7 +155,7 @@ TEST_F(PlayedGame, StopsARefusedSpinBeforeItHasBegun) {
   EXPECT_EQ(Diary(), "wins /prepare pre play: spin stop post wins ");
 }
 
-TEST_F(PlayedGame, GoesToFreeGamesAndBack) {
+TEST_F(GameControllerInPlayTest, GoesToFreeGamesAndBack) {
   Open();
   Play();
   Answer("FreeGames");
@@ -177,7 +181,7 @@ TEST_F(PlayedGame, GoesToFreeGamesAndBack) {
 }
 
 // All that a bonus holds may have come with the spin that led there.
-TEST_F(PlayedGame, LeavesABonusThatEndsWithoutAReply) {
+TEST_F(GameControllerInPlayTest, LeavesABonusThatEndsWithoutAReply) {
   Open();
   GameLocationManager::Instance()->Destroy();
   Frames(1);
@@ -197,7 +201,7 @@ TEST_F(PlayedGame, LeavesABonusThatEndsWithoutAReply) {
 }
 
 // Where a flow waits for the way into a feature, the dash would stay off for good.
-TEST_F(PlayedGame, PlaysHereWhatTheServerPlaysInAPlaceThatItLacks) {
+TEST_F(GameControllerInPlayTest, PlaysHereWhatTheServerPlaysInAPlaceThatItLacks) {
   Open();
   const std::pair<const char*, const char*> ways[] = {{"Base", "Moon"}, {"Moon", "Moon"}, {"Moon", "Base"}};
   for (const auto& [place, next] : ways) {
@@ -212,7 +216,7 @@ TEST_F(PlayedGame, PlaysHereWhatTheServerPlaysInAPlaceThatItLacks) {
   EXPECT_EQ(TakeLog(), log + log);
 }
 
-TEST_F(PlayedGame, HasControlWhileNothingIsInTheWay) {
+TEST_F(GameControllerInPlayTest, HasControlWhileNothingIsInTheWay) {
   Load();
   Casino().SetPopup(true);
   std::string heard;
@@ -240,7 +244,7 @@ TEST_F(PlayedGame, HasControlWhileNothingIsInTheWay) {
   }
 }
 
-TEST_F(PlayedGame, HoldsTheSoundsOfTheSceneThatIsShown) {
+TEST_F(GameControllerInPlayTest, HoldsTheSoundsOfTheSceneThatIsShown) {
   const std::string file = SoundFileOf(1);
   AudioClip music(file);
   Open();
@@ -257,7 +261,7 @@ TEST_F(PlayedGame, HoldsTheSoundsOfTheSceneThatIsShown) {
   EXPECT_FALSE(isLoaded());
 }
 
-TEST_F(PlayedGame, ReportsThatAFeatureHasBeenSeen) {
+TEST_F(GameControllerInPlayTest, ReportsThatAFeatureHasBeenSeen) {
   Open();
   auto& condition = stage.Add<AllDataForwardedCondition>();
   auto& step = stage.Add<DelayedSendPresentationCompleteRequest>();
@@ -282,7 +286,7 @@ TEST_F(PlayedGame, ReportsThatAFeatureHasBeenSeen) {
   EXPECT_EQ(finished, 3);
 }
 
-TEST_F(PlayedGame, ClosesSceneByScene) {
+TEST_F(GameControllerInPlayTest, ClosesSceneByScene) {
   Open();
   Cabinet().panel.displayMode = GamePanelDisplayMode::AllHudHidden;
   std::string unloaded;
@@ -302,7 +306,7 @@ TEST_F(PlayedGame, ClosesSceneByScene) {
   EXPECT_EQ(Diary(), "wins /prepare pre spin play: ");
 }
 
-TEST_F(WorldTest, FindsObjectsOfOtherScenes) {
+TEST_F(GameControllerTest, FindsObjectsOfOtherScenes) {
   SceneObject& pot = stage.AddChild("Pot", false);
   pot.Add<StaticObject>().staticName = "LeftPot";
   pot.SetActive(true);

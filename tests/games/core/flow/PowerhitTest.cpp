@@ -31,7 +31,9 @@ class Bets : public Component, public virtual IBetInfoForwarder {
 
 }  // namespace
 
-TEST_F(PlayedGame, SetsItselfUpWhereItOpens) {
+class PowerhitInPlayTest : public PlayedGame {};
+
+TEST_F(PowerhitInPlayTest, SetsItselfUpWhereItOpens) {
   auto& step = stage.AddChild("step ").Add<TestStep>();
   auto& flows = stage.Add<PowerhitDelayElement>();
   flows.powerHit.controlFlow = &step;
@@ -53,7 +55,9 @@ TEST_F(PlayedGame, SetsItselfUpWhereItOpens) {
   }
 }
 
-TEST_F(WorldTest, CountsSavedStatesInTheRoomOfThePlayer) {
+class PowerhitTest : public WorldTest {};
+
+TEST_F(PowerhitTest, CountsSavedStatesInTheRoomOfThePlayer) {
   auto& forwarder = stage.Add<SavedStateDataForwarder>();
   std::string told;
   Object writer;
@@ -67,7 +71,7 @@ TEST_F(WorldTest, CountsSavedStatesInTheRoomOfThePlayer) {
   }
 }
 
-TEST_F(PlayedGame, GoesOnWithWhatWasSaved) {
+TEST_F(PowerhitInPlayTest, GoesOnWithWhatWasSaved) {
   Load();
   auto& forwarder = stage.Add<PowerhitDataForwarder>();
   forwarder.featureNameForwarder = Game().featureNameForwarder;
@@ -84,7 +88,7 @@ TEST_F(PlayedGame, GoesOnWithWhatWasSaved) {
   EXPECT_NE(TakeLog(), "");
 }
 
-TEST_F(PlayedGame, OpensWhereAFeatureWasSaved) {
+TEST_F(PowerhitInPlayTest, OpensWhereAFeatureWasSaved) {
   Open();
   auto& forwarder = stage.Add<PowerHitLocationFeatureNameDataForwarder>();
   const auto open = [&](const std::string& saved) {
@@ -111,7 +115,7 @@ TEST_F(PlayedGame, OpensWhereAFeatureWasSaved) {
 }
 
 // Its location has no scene of its own, as the player doesn't leave the reels for it.
-TEST_F(PlayedGame, TakesUpAFeatureOnTheReels) {
+TEST_F(PowerhitInPlayTest, TakesUpAFeatureOnTheReels) {
   Load();
   auto& pick = Scenes::Instance().Find("BaseGame")->Child("BaseGame")->AddChild("Pick").Add<DelayElementFeatureBase>();
   pick.featureName = "Pick";
@@ -128,7 +132,7 @@ TEST_F(PlayedGame, TakesUpAFeatureOnTheReels) {
 }
 
 // The server keeps the state with the highest id.
-TEST_F(PlayedGame, SavesWithEachStepOfAFeatureHowFarItHasCome) {
+TEST_F(PowerhitInPlayTest, SavesWithEachStepOfAFeatureHowFarItHasCome) {
   Open(R"({"PowerHitData":{"ID":6}})");
   const auto sent = [&] {
     const std::string text = NetworkUtils::TransformRequestData(Server().requests.back());
@@ -152,7 +156,7 @@ TEST_F(PlayedGame, SavesWithEachStepOfAFeatureHowFarItHasCome) {
   EXPECT_EQ(sent(), R"("machineId":"TestGame","PowerHitData":{"Clear":true},"roomId":"lobby"}})");
 }
 
-TEST_F(WorldTest, RepeatsItsChoices) {
+TEST_F(PowerhitTest, RepeatsItsChoices) {
   auto& random = stage.Add<PowerhitRNG>();
   EXPECT_FALSE(random.Initialized());
   random.SetSeed();
@@ -167,7 +171,7 @@ TEST_F(WorldTest, RepeatsItsChoices) {
   EXPECT_EQ(random.GetRandomValues(3, 0, 100, 2), (std::vector{66, 14, 12}));
 }
 
-TEST_F(WorldTest, PlaysFeaturesOneAfterAnother) {
+TEST_F(PowerhitTest, PlaysFeaturesOneAfterAnother) {
   std::string diary;
   Object writer;
   auto& locations = stage.Add<FeatureNameDataForwarder>();

@@ -3,8 +3,10 @@
 
 namespace Games::Shared {
 
+class SpinMomentsTest : public GameTest {};
+
 // What the reels do (the first starts, all have, one stops or is slammed), and when the reply comes; what is told.
-TEST_F(GameTest, TellsTheLastSpinFromTheReply) {
+TEST_F(SpinMomentsTest, TellsTheLastSpinFromTheReply) {
   const struct {
     const char* name;
     const char* moments;

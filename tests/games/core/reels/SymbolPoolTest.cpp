@@ -29,7 +29,9 @@ struct FaultyReel : Reel {
 
 }  // namespace
 
-TEST_F(ReelArea, LendsSymbolsAndTakesThemBack) {
+class SymbolPoolOnReelsTest : public ReelArea {};
+
+TEST_F(SymbolPoolOnReelsTest, LendsSymbolsAndTakesThemBack) {
   SceneObject& reel = stage.AddChild("Reel");
   const Ref<Symbol> first = pool.GetSymbol("A", reel, true), second = pool.GetSymbol("A", reel, true);
   EXPECT_TRUE(first->Running());
@@ -46,7 +48,7 @@ TEST_F(ReelArea, LendsSymbolsAndTakesThemBack) {
   EXPECT_FALSE(pool.MoveSymbolIntoPool(*first));
 }
 
-TEST_F(ReelArea, KnowsTheSymbolsOfItsList) {
+TEST_F(SymbolPoolOnReelsTest, KnowsTheSymbolsOfItsList) {
   pool.symbolInfo = {{"Z", 3, {}}, {"A", 2, {}}};
   pool.CleanSymbolPool();
   EXPECT_FALSE(pool.SymbolSupported("Z"));
@@ -54,7 +56,7 @@ TEST_F(ReelArea, KnowsTheSymbolsOfItsList) {
   EXPECT_EQ(pool.symbolInfo.front().maxCount, 2);
 }
 
-TEST_F(ReelArea, FillsReelsThatWaitForTheServer) {
+TEST_F(SymbolPoolOnReelsTest, FillsReelsThatWaitForTheServer) {
   SceneObject& area = stage.AddChild("Reels", false);
   auto& container = area.Add<ReelContainer>();
   container.symbolPool = &pool;
@@ -68,7 +70,7 @@ TEST_F(ReelArea, FillsReelsThatWaitForTheServer) {
   EXPECT_EQ(Window(*container.reels[0]), "GABCD");
 }
 
-TEST_F(ReelArea, TellsThePartsOfASymbol) {
+TEST_F(SymbolPoolOnReelsTest, TellsThePartsOfASymbol) {
   auto& symbol = *symbols.Child("A")->Get<Symbol>();
   auto& sparkle = symbol.Owner().Add<Sparkle>();
   symbol.subSymbols = {&sparkle, nullptr};
@@ -97,7 +99,9 @@ TEST_F(SpinningReels, LandWithSymbolsThatFail) {
   EXPECT_NE(TakeCaught(), "");
 }
 
-TEST_F(WorldTest, SymbolsLoseTheirMultiplierWhenTheyLeave) {
+class SymbolPoolTest : public WorldTest {};
+
+TEST_F(SymbolPoolTest, SymbolsLoseTheirMultiplierWhenTheyLeave) {
   auto& symbol = stage.Add<DynamicMultiplierSymbol>();
   for (const int multiplier : {2, 3}) {
     symbol.multiplierObjectsMappings.push_back({multiplier, {&stage.AddChild(std::to_string(multiplier), false)}});

@@ -162,7 +162,9 @@ TEST_F(StepTest, MakesAFeature) {
   EXPECT_EQ(Diary(), "ifPick lcfPick iPick ");
 }
 
-TEST_F(GameTest, WithholdsWhatABonusHasWon) {
+class SmallStepsTest : public GameTest {};
+
+TEST_F(SmallStepsTest, WithholdsWhatABonusHasWon) {
   auto& forwarder = stage.Add<GenericDataForwarder>();
   forwarder.dataPieces = {
       {.name = "Coins", .paths = {"Won"}, .type = DataType::Int, .use64Bit = true, .maintainOldData = true}};

@@ -80,8 +80,10 @@ TEST_F(SymbolAnimationControllerTest, KnowsWinsByName) {
   EXPECT_EQ(moves("Bells"), "ABA/B/|");
 }
 
+class SymbolAnimationOnReelsTest : public ReelArea {};
+
 // Where every cell is a reel of its own, a win still names column and row.
-TEST_F(ReelArea, MovesTheWinningCellsOfAGrid) {
+TEST_F(SymbolAnimationOnReelsTest, MovesTheWinningCellsOfAGrid) {
   SceneObject& object = stage.AddChild("Grid", false);
   auto& grid = object.Add<IndividualReelContainer>();
   grid.rowCount = grid.columnCount = 2;

@@ -149,7 +149,9 @@ TEST_F(WinElementsTest, PerformsStepsForItsWins) {
   EXPECT_EQ(reports, "114");
 }
 
-TEST_F(ReelArea, SwapsTheSymbolsOfAWinWhileItIsShown) {
+class WinElementsOnReelsTest : public ReelArea {};
+
+TEST_F(WinElementsOnReelsTest, SwapsTheSymbolsOfAWinWhileItIsShown) {
   struct Window : Component, virtual IDataReceived<SymbolNames> {};
   SceneObject& object = stage.AddChild("Reels", false);
   auto& container = object.Add<ReelContainer>();

@@ -55,7 +55,7 @@ TEST_F(TembroVaskyInCasinoTest, LightningStrikesThreeTimesWhileTheLastReelsTurn)
   ExpectTheBalanceOfTheServer();
 }
 
-TEST_F(TembroVaskyInCasinoTest, ThreeFullReelsDanceTogether) {
+TEST_F(TembroVaskyInCasinoTest, ThreeFullReelsAreOneKingStack) {
   Deal("TembroVasky", "king stacks");
   const auto stacks = player->Find("BaseGame/KingStacks")->Get<KingStackController>();
   EXPECT_TRUE(player->WaitUntil([&] { return stacks->GetKingStackInfo().Width() == 3; }, 10));
