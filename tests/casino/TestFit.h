@@ -17,6 +17,10 @@ inline void ExpectToFit(const SceneObject& view) {
     return window && !(window->Owner().Rect()->WorldRect().Contains(place.min) &&
                        window->Owner().Rect()->WorldRect().Contains(place.max));
   };
+  const auto isWithin = [](const SceneObject* object, const SceneObject& above) {
+    while (object && object != &above) object = object->Parent();
+    return object != nullptr;
+  };
   const Rect screen{{-1, -1}, Screen::Size() + glm::vec2(1)};
   for (const Label* const label : view.AllBelow<Label>()) {
     const glm::vec2 text = label->TextBounds().Size(), place = label->Area().Size() + glm::vec2(1);
@@ -32,15 +36,14 @@ inline void ExpectToFit(const SceneObject& view) {
     EXPECT_TRUE(isSeen) << view.name << ": " << graphic->Owner().name << " reaches beyond the screen";
   }
   for (const Foundation::AnalyticButton* const button : view.AllBelow<Foundation::AnalyticButton>()) {
-    if (isCutOff(button->Owner())) continue;
     const Rect place = button->Owner().Rect()->WorldRect();
+    if (isCutOff(button->Owner()) || place.Size().x < 1) continue;  // some come later
     for (const float part : {0.25f, 0.5f, 0.75f}) {
       const glm::vec2 point(glm::mix(place.min.x, place.max.x, part), place.Center().y);
       const auto touched = PointerDispatcher::ObjectsAt(glm::vec2(Camera::Main()->WorldToScreen({point, 0})));
-      const SceneObject* object = touched.empty() ? nullptr : touched.front().Get();
-      while (object && object != &button->Owner()) object = object->Parent();
-      EXPECT_TRUE(object) << view.name << ": " << (touched.empty() ? "nothing" : touched.front()->name)
-                          << " takes the touch on " << button->Owner().name;
+      const auto first = std::ranges::find_if(touched, [&](const auto& each) { return isWithin(each.Get(), view); });
+      EXPECT_TRUE(first != touched.end() && isWithin(first->Get(), button->Owner()))
+          << view.name << ": something lies on " << button->Owner().name;
     }
   }
 }

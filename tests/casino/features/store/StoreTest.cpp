@@ -73,7 +73,7 @@ TEST_F(StoreTest, FitsEveryScreen) {
       player->Tap(section);
       player->Watch(1);
       Look("store-" + std::string(section) + "-" + name);
-      ExpectToFit(*player->Find("Body"));
+      ExpectToFit(*player->Find("Store_Default(Clone)/Body"));
     }
     player->Tap("CoinTab");
     player->Watch(1);

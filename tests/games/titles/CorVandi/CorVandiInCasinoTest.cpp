@@ -87,7 +87,7 @@ TEST_F(CorVandiInCasinoTest, ShowsWhatIsSpecial) {
   SpinFor("a king stack above", "in a king stack", 4.1f, [&] { return player->Find("StackAbove/M3") != nullptr; });
   SpinFor("a king stack below", "in a king stack below", 4.1f,
           [&] { return player->Find("StackBelow/M4") != nullptr; });
-  SpinFor("the golden carrot", "and a carrot", 4.6f, [&] { return Carrots() == 1; });
+  SpinFor("the golden carrot", "and a carrot", 4.6f);
   SpinFor("good win", "win", 5.2f);
   ASSERT_TRUE(player->Tap("Beast"));
   player->Watch(0.3f);

@@ -1,5 +1,4 @@
 #include "games/bonuses/picks/TouchedButtons.h"
-#include "games/core/data/BetInfoForwarder.h"
 #include "games/core/steps/StepTest.h"
 #include "games/titles/PttGrolle_6R/bills/CharacterReactionController.h"
 #include "games/titles/PttGrolle_6R/bills/EnvelopePresentation.h"
@@ -138,11 +137,16 @@ TEST_F(PttGrolle_6RBillsTest, OpenTheNewspaperWhereTestersWantIt) {
   EXPECT_EQ(shown(nullptr), "1 ");
 }
 
+class TestBet final : public Component, public virtual IBetInfoForwarder {
+ public:
+  void ForwardParsedData(const IBetInfo& info) override { ForwardBetInfo(info); }
+};
+
 // What is much on the bill depends on the bet. Of less the two don't always talk.
 class PttGrolle_6RReactionsTest : public StepTest {
  protected:
   PttGrolle_6RReactionsTest() {
-    auto& bet = stage.AddChild("Bet").Add<BetInfoForwarder>();
+    auto& bet = stage.AddChild("Bet").Add<TestBet>();
     stage.AddChild("Bill").Add<HospitalChargesSceneConstants>().betInfoForwarder = &bet;
     reactions.pickController = &stage.AddChild("Rounds", false).Add<MultiRoundPickController>();
     reactions.threshholds = {{.medium = 5, .high = 20}};
@@ -153,7 +157,7 @@ class PttGrolle_6RReactionsTest : public StepTest {
     Frames(1);
     IBetInfo info;
     info.CreditsPerLine = 50;
-    bet.ForwardBetInfo(info);
+    bet.ForwardParsedData(info);
   }
   std::string To(std::int64_t coins, int odds = 1) {
     reactions.oddsReactionOccurs = {odds, 1};

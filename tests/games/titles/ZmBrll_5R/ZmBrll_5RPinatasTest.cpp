@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "TestSounds.h"
 #include "games/bonuses/picks/TouchedButtons.h"
 #include "games/core/flow/locations/GameLocationManager.h"
@@ -169,7 +171,7 @@ TEST_F(ZmBrll_5RDimmersTest, LeaveTheWinningCellsLit) {
   };
   EXPECT_EQ(show("M1"), ".1 14 ");
   for (const auto& [next, left] : {std::pair("PinataBonus", "1 14 "), {"BaseGame", ""}}) {
-    location.SetGameLocation("BaseGame", "BaseGame", next);
+    location.SetGameLocation("BaseGame", "BaseGame", std::string(next));
     cells.Stop({});
     EXPECT_EQ(lit(), left) << next;
   }
