@@ -133,7 +133,7 @@ TEST_F(PopupRoadTest, AChildPopupLiesOverItsParentAndADialogInFrontOfBoth) {
     Screen::Set(size / 2);
     player.Watch(0.2f);
     for (const auto* const popup : World::Instance().Root().AllBelow<PopupLayerComponent>()) {
-      ExpectToFit(popup->Owner());
+      ExpectToBeLegible(popup->Owner());
     }
     PictureSheet pictures(2);
     pictures.Add();
