@@ -479,6 +479,12 @@ TEST_F(DashTest, FitsEveryScreen) {
       SCOPED_TRACE(name);
       Look(name);
       ExpectToFit(*player->Find("Dash(Clone)"));
+      float end = -std::numeric_limits<float>::infinity();
+      for (const char* part : {"DecreaseBet", "Bet", "IncreaseBet", "NextBetUnlock", "Info", "Win", "MaxBet", "Spin"}) {
+        const Rect place = player->Find(std::string("Dash(Clone)/") + part)->Rect()->WorldRect();
+        EXPECT_GE(place.min.x, end - 0.2f * place.Size().x) << part << " lies behind what is left of it";
+        end = place.max.x;
+      }
     };
     player->Watch(0.5f);
     look("ready");
