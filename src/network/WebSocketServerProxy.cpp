@@ -181,9 +181,18 @@ void WebSocketServerProxy::GiveUpWaiting() {
     double& since = silentSince.try_emplace(AnswerId(request), Clock::RealNow()).first->second;
     if (Clock::RealNow() < since + longestSilence) continue;
     since = std::numeric_limits<double>::infinity();
-    const bool isFirst = doubts.try_emplace(AnswerId(request), true).second;
-    if (!isFirst) TakeForRefused(request);
+    const auto doubt = doubts.find(AnswerId(request));
+    if (doubt == doubts.end()) {
+      DoubtAnswers();
+    } else if (!doubt->second) {
+      TakeForRefused(request);
+    }
   }
+}
+
+// On one new line all are asked anew. With a line for each the player would be interrupted again and again.
+void WebSocketServerProxy::DoubtAnswers() {
+  for (const std::string& id : Awaited()) doubts.try_emplace(id, true);
 }
 
 // To what has left only once. On a new line the server says first how things stand now.
@@ -213,7 +222,7 @@ void WebSocketServerProxy::MessageHandler(const std::string& text) {
     Receive(NetworkUtils::TransformResponseData(text));
   } catch (const NetworkDataError& damage) {
     Platform::Log::Warning(std::string("A message from the server is dropped. ") + damage.what());
-    for (const std::string& id : Awaited()) doubts.try_emplace(id, true);
+    DoubtAnswers();
   }
 }
 

@@ -39,7 +39,8 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   // Looks at a message before the others do. True when it is not for them.
   virtual bool ProcessMessage(const INetworkData& message);
 
-  // While the line stands: the server is heard, but has long been silent on some requests. They count as refused.
+  // While the line stands: the server is heard, but has long been silent on some requests. On a new line they are asked
+  // anew, and count as refused when it is silent there, too.
   virtual void GiveUpWaiting();
 
   // Not answered yet, and still worth an answer.
@@ -61,6 +62,7 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   void ConnectionLost();
   void TellWhyNot(const std::string& reason);
 
+  void DoubtAnswers();
   void TellOfLostAnswers();
   void TakeForRefused(const INetworkData& request, const std::string& error = "");
   void BeginPinging(int interval);

@@ -329,21 +329,27 @@ TEST_F(AuthenticatedServerProxyTest, NothingLeavesTwiceOnOneLine) {
   proxy.CallServer(spin);
   proxy.CallServer(ValidatePurchaseReceiptRequest("coins", "receipt"));
   Sent();
+  const auto ping = [&] {
+    Line().Receive(R"({"command":"application/ping","success":true})");
+    Frames(1, 5.01f);
+  };
   const auto waitInVain = [&] {
     Heard();
-    for (int ping = 0; ping < 5 && TestSocket::line; ++ping) {
+    for (int pings = 0; pings < 5 && TestSocket::line; ++pings) {
       EXPECT_EQ(Sent().find("machine"), std::string::npos);
-      Line().Receive(R"({"command":"application/ping","success":true})");
-      Frames(1, 5.01f);
+      ping();
     }
     return Heard();
   };
+  ping();
+  proxy.CallServer(PromoGoodieBagCollectRequest());
   EXPECT_EQ(waitInVain(), "disconnected ");
   Frames(3);
   Line().Connect();
   Line().Receive(Answer(FromJson(Line().sent.at(0))));
-  EXPECT_EQ(Sent(), "account/authenticate application/ping machine/spin ecommerce/validate/receipt ");
-  EXPECT_EQ(waitInVain(), "error:machine/spin ") << "he gets his buttons back";
+  EXPECT_EQ(Sent(),
+            "account/authenticate application/ping machine/spin ecommerce/validate/receipt account/goodie/reward ");
+  EXPECT_EQ(waitInVain(), "error:machine/spin error:account/goodie/reward ") << "he gets his buttons back";
   Line().Receive(Answer(spin));
   Line().Receive(Answer(spin));
   EXPECT_EQ(Heard(), "machine/spin ");
