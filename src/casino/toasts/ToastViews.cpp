@@ -127,13 +127,6 @@ class ProgressiveJackpotWinner final : public ToastBase {
     ShowArt(win->JackpotAsset, jackpotArtContainer);
   }
 
- protected:
-  void OnDestroyed() override {
-    ToastBase::OnDestroyed();
-    ICasinoAssetBundleManager::Instance()->ImmediateAssetBundleLoadCompleteEvent.Remove(
-        this, &ProgressiveJackpotWinner::BundleLoadedHandler);
-  }
-
  private:
   void ShowArt(const Integration::AssetData& art, const Ref<SceneObject>& container) {
     using enum Integration::AssetBundleStatus;
