@@ -159,6 +159,7 @@ void CasinoController::GameLoaded(const std::string& gameId) {
     EnableTopHud();
   } else {
     DisableTopHud();
+    topHud->EnableButton({TopHudButtonType::Settings});  // for the sound
   }
   topHud->SetInGameState();
   topHud->SetBalance(casinoModel->GetVisibleCoinBalance(), 0, false, false);
