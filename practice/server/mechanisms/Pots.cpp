@@ -14,11 +14,11 @@ namespace Practice {
 // else players would fill it with small bets, and then play for the highest jackpots.
 class Pots : public Mechanism {
  public:
-  // Before the first spin no reply tells the game what lies there already.
+  // Before the first spin no reply tells the game that there is one, and what lies there already.
   void Complete(Json& table) const override {
     const Json pot = std::as_const(table)["pot"];
+    if (!pot) return;
     const int coins = pot["starts"].Int();
-    if (coins == 0) return;
     const std::string worth = fmt::format("={}*bet", coins * pot["worth"].Double());
     table["machineInfo"]["Pot"] = {{"Coins", coins}, {"Worth", worth}};
   }

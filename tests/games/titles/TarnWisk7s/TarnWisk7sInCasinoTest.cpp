@@ -47,6 +47,7 @@ TEST_F(TarnWisk7sInCasinoTest, SewsWhatDoesNotMatch) {
 // Whoever wins nothing gets it back in the end, also on another day.
 TEST_F(TarnWisk7sInCasinoTest, InsuresTheJumper) {
   Open("TarnWisk7s");
+  EXPECT_TRUE(player->Find("Tally/Worth")) << "it hangs there before the first spin";
   const auto spin = [&](const std::string& outcome) {
     if (!outcome.empty()) server.DealNext({outcome});
     ASSERT_TRUE(player->Tap("Spin"));
