@@ -123,7 +123,8 @@ void PickDataHolder::AllDataForwarded(const std::string& command) {
     if (resolved) return SetPasses(true);
     if (isOpen && picksAskedFor < CurrentCycleData()->PreviouslyPickedIndices.size()) return SendPickRequest();
     const bool isChoice = !pickValueDataHolder;  // it needs only where the reply leads
-    if (isAnswer && !passes && !isChoice) StartRoutine(GoOnWithout());
+    const bool isTakenBack = isOpen && CurrentCycleData()->PreviouslyPickedIndices.empty();
+    if (isAnswer && !passes && !isChoice && !isTakenBack) StartRoutine(GoOnWithout());
   }
 }
 
