@@ -97,7 +97,9 @@ TEST_F(NearWinInGameTest, EveryMachineHasItsOwn) {
   sheet.Save("build/road/near wins.png");
 }
 
-TEST_F(AppTest, TouchedSymbolsMakeASoundBetweenSpins) {
+class TouchedSymbolsTest : public AppTest {};
+
+TEST_F(TouchedSymbolsTest, MakeASoundBetweenSpins) {
   Start();
   EnterTheLobby();
   OpenTheGame("PrlTde_5R");

@@ -5,9 +5,11 @@
 
 namespace Games::Shared {
 
+class OrbsInCellsTest : public WorldTest {};
+
 // Two columns of two cells, each of which is a reel of its own. Two orbs are down, and the last cell may bring the
 // third.
-TEST_F(WorldTest, OrbsInCellsAreWorthTheWait) {
+TEST_F(OrbsInCellsTest, AreWorthTheWait) {
   auto& orbs = stage.Add<IndividualReelsGVRDataForwarder>();
   orbs.reelHeights = {2, 2};
   auto& values = stage.Add<HoldAndRespinIndividualReelsSymbolValuesForwarder>();
