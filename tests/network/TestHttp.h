@@ -17,10 +17,6 @@ class TestHttp {
       response.downloadedBytes = response.body.size();
       response.isDone = true;
     }
-    void AnswerBundle(const Platform::BundleArchive::Files& files) {
-      response.bundle = std::make_shared<Platform::BundleArchive>(Platform::BundleArchive::Pack(files));
-      response.isDone = true;
-    }
     void Fail(const std::string& error) {
       response.isNetworkError = response.isDone = true;
       response.error = error;
