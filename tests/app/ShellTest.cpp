@@ -85,6 +85,7 @@ TEST_F(ShellTest, FreeCoinsWaitInTheFooter) {
   EXPECT_TRUE(player->WaitUntil([&] { return Player()->CoinBalance() == server.Coins(); }, 30));
   ExpectTheBalanceOfTheServer();
   EXPECT_EQ(TextOf("Footer_PeriodicBonus(Clone)/Price"), "<sprite name=\"USD\">$0.99");
+  player->Watch(1);
   player->Tap("Footer_PeriodicBonus(Clone)");
   ASSERT_TRUE(player->WaitFor("Sheet")) << "it has to fill up again. More costs money";
   ASSERT_TRUE(player->Tap("Cancel"));

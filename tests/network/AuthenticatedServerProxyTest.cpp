@@ -432,7 +432,12 @@ TEST_F(AuthenticatedServerProxyTest, WhatIsNeverAnsweredCountsAsRefusedAfterAWhi
       {&watcher, [&](const INetworkData& message) { refused += message["command"].GetStringData(); }});
   const PromoGoodieBagCollectRequest request;
   proxy.CallServer(request);
-  for (int ping = 0; ping < 12; ++ping) {
+  for (int ping = 0; ping < 20; ++ping) {
+    if (!TestSocket::line) {  // first he tries a new one
+      Frames(3);
+      Line().Connect();
+      Line().Receive(Answer(FromJson(Line().sent.at(0))));
+    }
     Line().Receive(R"({"command":"application/ping","success":true})");
     Frames(1, 5.01f);
     EXPECT_TRUE(ping > 2 || refused.empty()) << "it may be late";

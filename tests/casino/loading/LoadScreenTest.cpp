@@ -58,6 +58,7 @@ TEST_P(LoadScreenTest, AsksWhetherToTryAgain) {
   player->Watch(0.5f);
   LookAt("again");
   EnterTheLobby();
+  EXPECT_NE(TakeLog().find("casino_tophud can't be loaded"), std::string::npos);
 }
 
 class LoadScreenInAppTest : public AppTest {};
@@ -76,6 +77,7 @@ TEST_F(LoadScreenInAppTest, ThePlayerComesInThoughTheFirstDownloadsFail) {
       Kill();
     }
   }
+  EXPECT_NE(TakeLog().find("bundles/manifest can't be loaded"), std::string::npos);
   server.RefuseNext("application/assetMap");
   Start();
   EnterTheLobby();
@@ -98,6 +100,7 @@ TEST_F(LoadScreenInAppTest, ABundleThatIsTakenBackIsLoadedAnew) {
     ASSERT_TRUE(player->Tap("Button"));
     EnterTheLobby();
   }
+  EXPECT_NE(TakeLog().find("casino_tophud can't be loaded"), std::string::npos);
 }
 
 class LoadScreenPartsTest : public WorldTest {};

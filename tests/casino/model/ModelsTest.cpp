@@ -129,6 +129,7 @@ TEST_F(ModelsTest, AWinIsHeldBackOnce) {
 
 // The server tells of it before the spin that has won it, and a popup shows it after that.
 TEST_F(ModelsTest, AJackpotIsHeldBackAlsoWhenTheSpinItselfWinsNothing) {
+  Models().ApplicationStateModel()->SetCurrentScene(ApplicationScene::Game);
   Say("account/login/guest", R"({"player": {"coins": 1000}})");
   Models().NetworkDataReceivedHandler(FromJson(
       R"({"type": "EVENT", "command": "ProgressiveJackpotHit", "requestId": "hit", "data": {"machineId": "TestGame",

@@ -149,6 +149,7 @@ TEST_F(RollingMeterTest, LooksLikeAnOdometer) {
   Screen::Set({600, 120});
   SceneObject& jackpot = shared.Template("Jackpot")->Copy(canvas);
   TakeCaught();  // there is no game whose bet could be too low for it
+  jackpot.SetActive(true);
   auto& odometer = *jackpot.GetBelow<OdoRollupMeter>();
   Frames(1);
   EXPECT_EQ(jackpot.AllBelow<OdoTextController>().size(), 0u) << "nobody knows yet what it holds";
