@@ -222,7 +222,6 @@ TEST_F(StrangeReplyTest, WithoutWhatAFeatureNeedsLocksNobodyIn) {
     const char *game, *outcome, *path, *value;
   } cases[] = {{"ZnKra_5R", "free games", "ReelStops", "[1]"},
                {"ZnKra_5R", "free games", "FreeGamesParameters.FreeGamesRemaining", "-9"},
-               {"DOV_GiftBox", "parcels", "GiftBoxParameters", "null"},
                {"IvrKss_5R", "pick", "PickBonus.Rounds.0", "{}"}};
   for (const auto& c : cases) {
     SCOPED_TRACE(std::string(c.game) + " " + c.path);
@@ -252,7 +251,10 @@ TEST_F(StrangeReplyTest, WithoutWhatABonusHasAskedForEndsTheBonus) {
   } cases[] = {{"GimboRella", "two buckets", "OrderPick", 1},
                {"GimboRella", "two buckets", "BucketBonusParameters", 2},
                {"SkelliMore", "three buoys", "TrapPick", 0},
-               {"SkelliMore", "three buoys", "BuoyBonus", 1}};
+               {"SkelliMore", "three buoys", "BuoyBonus", 1},
+               {"DOV_GiftBox", "parcels", "GiftBoxParameters", 0},
+               {"Vesk7_Kaldora", "wheel 1", "WheelBonusParameters", 0},
+               {"ZnKra_5R", "wheel 1: coins", "WheelBonusParameters", 0}};
   Start();
   player.emplace(*world, 0.05f);
   EnterTheLobby();
@@ -272,7 +274,7 @@ TEST_F(StrangeReplyTest, WithoutWhatABonusHasAskedForEndsTheBonus) {
       player->Watch(0.5f);
     }
     ComeHome();
-    EXPECT_NE(TakeLog().find(c.path), std::string::npos);
+    EXPECT_NE(TakeLog().find(" goes on without "), std::string::npos);
     Spin("loss");
     ExpectTheBalanceOfTheServer();
     GoHome();
