@@ -377,7 +377,7 @@ TEST_F(DailyRewardsTest, AVipRisesAndSeesWhatThatIsWorth) {
   LookOnScreens("vip host");
   ASSERT_TRUE(player->Tap("StatusTab"));
   player->Watch(0.5f);
-  ASSERT_TRUE(player->Tap("Status/Coins"));
+  ASSERT_TRUE(player->Tap("Status/Buttons/Coins"));
   Await("Store_Default");
 }
 

@@ -222,7 +222,6 @@ TEST_F(StrangeReplyTest, WithoutWhatAFeatureNeedsLocksNobodyIn) {
     const char *game, *outcome, *path, *value;
   } cases[] = {{"ZnKra_5R", "free games", "ReelStops", "[1]"},
                {"ZnKra_5R", "free games", "FreeGamesParameters.FreeGamesRemaining", "-9"},
-               {"DOV_GiftBox", "parcels", "GiftBoxParameters", "null"},
                {"IvrKss_5R", "pick", "PickBonus.Rounds.0", "{}"}};
   for (const auto& c : cases) {
     SCOPED_TRACE(std::string(c.game) + " " + c.path);
@@ -248,14 +247,21 @@ TEST_F(StrangeReplyTest, WithoutWhatAFeatureNeedsLocksNobodyIn) {
 TEST_F(StrangeReplyTest, WithoutWhatABonusHasAskedForEndsTheBonus) {
   const struct {
     const char *game, *outcome, *path;
-    int picks;  // before that reply
+    int choices;  // before that reply
   } cases[] = {{"GimboRella", "two buckets", "OrderPick", 1},
                {"GimboRella", "two buckets", "BucketBonusParameters", 2},
                {"SkelliMore", "three buoys", "TrapPick", 0},
-               {"SkelliMore", "three buoys", "BuoyBonus", 1}};
+               {"SkelliMore", "three buoys", "BuoyBonus", 1},
+               {"DOV_GiftBox", "parcels", "GiftBoxParameters", 0},
+               {"Vesk7_Kaldora", "wheel 1", "WheelBonusParameters", 0},
+               {"ZnKra_5R", "wheel 1: coins", "WheelBonusParameters", 0},
+               {"CynDrsl_5R", "5 free games", "AvailablePicks", 0},
+               {"_WrenfoldVIP_QVX", "rings", "QVXParameters", 2}};
   Start();
   player.emplace(*world, 0.05f);
   EnterTheLobby();
+  server.Give("GameUnlock", 1);  // some open late
+  player->Watch(0.5f);
   for (const auto& c : cases) {
     SCOPED_TRACE(std::string(c.game) + " " + c.path);
     OpenTheGame(c.game);
@@ -263,16 +269,16 @@ TEST_F(StrangeReplyTest, WithoutWhatABonusHasAskedForEndsTheBonus) {
     ASSERT_TRUE(player->Tap("Spin"));
     player->Watch(0.3f);  // until the server has answered that
     const std::string path = std::string("data.spinResult.SpinResult.") + c.path;
-    if (c.picks == 0) server.DistortNext("machine/spin", path, "null");
-    for (int pick = 1; pick <= c.picks; ++pick) {
-      ASSERT_TRUE(player->WaitUntil([&] { return !OpenPicks().empty(); }));
+    if (c.choices == 0) server.DistortNext("machine/spin", path, "null");
+    for (int choice = 1; choice <= c.choices; ++choice) {
+      ASSERT_TRUE(player->WaitUntil([] { return !Games::Shared::IOffer::AllWaiting().empty(); }));
       player->Watch(0.5f);
-      if (pick == c.picks) server.DistortNext("machine/spin", path, "null");
-      player->Tap(OpenPicks().front()->GameObject());
+      if (choice == c.choices) server.DistortNext("machine/spin", path, "null");
+      Practice::TakesWhatIsOffered(*player);
       player->Watch(0.5f);
     }
     ComeHome();
-    EXPECT_NE(TakeLog().find(c.path), std::string::npos);
+    EXPECT_NE(TakeLog().find(" goes on without "), std::string::npos);
     Spin("loss");
     ExpectTheBalanceOfTheServer();
     GoHome();

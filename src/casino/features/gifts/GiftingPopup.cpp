@@ -1,5 +1,6 @@
 #include "GiftingPopup.h"
 
+#include "casino/model/features/ICasinoStoreModel.h"
 #include "casino/model/features/IGiftingModel.h"
 #include "casino/services/IExternalServicesManager.h"
 #include "casino/services/proxies/IIntegratedAdsProxy.h"
@@ -101,6 +102,7 @@ void GiftingPopup::Init(const ICasinoModel& casinoModel) {
 
   giftingModel = casinoModel.GiftingModel();
   giftingModel->DataUpdateEvent.Add(this, &GiftingPopup::Refresh);
+  casinoModel.CasinoStoreModel()->DataUpdateEvent.Add(this, &GiftingPopup::UpdateButtonState);
   playerModel = casinoModel.PlayerModel();
   playerModel->DataUpdateEvent.Add(this, &GiftingPopup::PlayerModelUpdateHandler);
   playerModel->UserLoggedInEvent.Add(this, &GiftingPopup::Refresh);
@@ -232,7 +234,8 @@ void GiftingPopup::UpdateButtonState() {
   if (!giftingModel || !processAllButton) return;
   const bool isReferralAvailable = playerModel && playerModel->IsReferralAvailable();
   const bool hasRoom = currentTab == Tab::AskForHelp || currentTab == Tab::CollectGifts;
-  Switch(getCoinsButton, hasRoom && !isReferralAvailable);
+  const bool hasStore = ICasinoModel::Instance()->CasinoStoreModel()->HasSection(CasinoStoreSection::CoinStore);
+  Switch(getCoinsButton, hasRoom && !isReferralAvailable && hasStore);
   Switch(redeemCodeButton, hasRoom && isReferralAvailable);
   Switch(selectAllButton, currentTab == Tab::SendGifts);
 

@@ -1,6 +1,7 @@
 #include "VipRewardsPopup.h"
 
 #include "base/AppSettings.h"
+#include "casino/model/features/ICasinoStoreModel.h"
 #include "casino/services/proxies/ExternalServicesUtils.h"
 #include "casino/views/Switch.h"
 #include "engine/input/Input.h"
@@ -73,6 +74,13 @@ void Status::Describe(Fields& fields) {
 void Status::OnCreated() {
   if (seeYourBenefits) seeYourBenefits->ClickEvent.Add({this, [this](IAnalyticButton&) { OnSeeYourBenefits(); }});
   for (const auto& offer : coinOffers) offer->ClickEvent.Add({this, [this](IAnalyticButton&) { OnCoinOffer(); }});
+  ICasinoModel::Instance()->CasinoStoreModel()->DataUpdateEvent.Add(this, &Status::ShowCoinOffers);
+  ShowCoinOffers();
+}
+
+void Status::ShowCoinOffers() {
+  const bool hasStore = ICasinoModel::Instance()->CasinoStoreModel()->HasSection(CasinoStoreSection::CoinStore);
+  for (const auto& offer : coinOffers) Switch(offer, hasStore);
 }
 
 void Status::SetVipProgress(VipLevel vipLevel, std::int64_t currentVipPoints, std::int64_t nextLevelVipPoints) {

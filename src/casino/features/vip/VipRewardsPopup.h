@@ -44,6 +44,8 @@ class Status final : public Component {
   void OnCreated() override;
 
  private:
+  void ShowCoinOffers();
+
   Ref<BaseProgressBar> progressBar;
   Ref<PlaceholderText> totalPoints;  // of those who have nothing more to reach
   Ref<Foundation::AnalyticButton> seeYourBenefits;

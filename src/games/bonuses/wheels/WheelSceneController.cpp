@@ -3,6 +3,7 @@
 #include "base/commands/play/Machines.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
+#include "games/core/flow/GoOnWithoutAnswer.h"
 #include "games/core/flow/powerhit/PowerHitFlows.h"
 #include "integration/casino/ICasinoManager.h"
 
@@ -32,6 +33,7 @@ void WheelSceneController::Describe(Fields& fields) {
 void WheelSceneController::OnStarted() {
   SceneControllerBase::OnStarted();
   wheel->WheelSummaryComplete.Add(this, &WheelSceneController::Wheel_WheelSummaryComplete);
+  wheel->wheelParametersForwarder->DataReceived.Add({this, [this](const auto&) { knowsStop = true; }});
 }
 
 void WheelSceneController::OnEnabled() {
@@ -152,6 +154,7 @@ void WheelSceneController::SpinButton_ButtonPressEvent(const SpinButtonPressedEv
   InterruptTouchAndDrag();
   Integration::ICasinoManager::Instance()->PauseTournamentPanelUpdates(true);
   awaitsReply = true;
+  knowsStop = false;
   if (PowerHitController) {
     PowerHitController->RequestPowerhitTolerantSpin();
   } else {
@@ -172,7 +175,14 @@ void WheelSceneController::ProcessError(const INetworkData& error) {
 
 void WheelSceneController::AllDataForwarded(const std::string& command) {
   const bool isHere = featureNameForwarder && featureNameForwarder->CurrentLocation() == sceneName;
-  if (isHere && Integration::IsSpin(command)) HandleSpinDataReceived(false);
+  if (isHere && Integration::IsSpin(command)) {
+    if (std::exchange(awaitsReply, false) && !knowsStop) {
+      StartRoutine(GoOnWithoutAnswer(*wheel->wheelParametersForwarder,
+                                     {this, &WheelSceneController::Wheel_WheelSummaryComplete}));
+    } else {
+      HandleSpinDataReceived(false);
+    }
+  }
   SceneControllerBase::AllDataForwarded(command);
 }
 

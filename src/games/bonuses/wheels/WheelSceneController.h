@@ -89,6 +89,7 @@ class WheelSceneController : public SceneControllerBase, public virtual IPowerhi
   void SpinButton_WheelReleasedEvent();
 
   bool awaitsReply = false;
+  bool knowsStop = false;      // from the server
   bool hasSpunBefore = false;  // the player left after the spin, and sees only the summary
 };
 

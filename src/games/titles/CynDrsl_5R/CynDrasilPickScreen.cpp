@@ -1,8 +1,10 @@
 #include "CynDrasilPickScreen.h"
 
+#include "base/commands/play/Machines.h"
 #include "games/core/WriteInto.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
+#include "games/core/flow/GoOnWithoutAnswer.h"
 #include "games/core/flow/powerhit/PowerHitFlows.h"
 #include "games/core/steps/IParameterizedDelayElement.h"
 #include "integration/cabinet/ICabinetManager.h"
@@ -86,6 +88,17 @@ void CynDrasilPickScreen::FillDisplays() {
       pickDisplays[i].Set(pickValues[next++]);
     }
   }
+}
+
+void CynDrasilPickScreen::AllDataForwarded(const std::string& command) {
+  if (!Integration::IsSpin(command) || pickedIndex < 0 || receivedData) return;
+  StartRoutine(GoOnWithoutAnswer(*availablePicksForwarder, {this, &CynDrasilPickScreen::GoOnWithoutValues}));
+}
+
+// The counter knows how many games there are.
+void CynDrasilPickScreen::GoOnWithoutValues() {
+  receivedData = true;
+  if (pendingData) Reveal();
 }
 
 void CynDrasilPickScreen::Reveal() {

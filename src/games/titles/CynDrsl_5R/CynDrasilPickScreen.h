@@ -1,6 +1,7 @@
 #pragma once
 
 #include "games/bonuses/picks/buttons/PickButton.h"
+#include "games/core/data/IDataForwardedListener.h"
 #include "games/core/data/generic/GenericDataForwarder.h"
 #include "games/core/flow/powerhit/IPowerhitListener.h"
 #include "games/core/steps/ICleanup.h"
@@ -11,7 +12,10 @@ using namespace Shared;
 
 // The player picks one of several things, and with it how many free games there are. The server says what was in all of
 // them; the picked one is shown first and then what the others held.
-class CynDrasilPickScreen : public Component, public virtual IPowerhitListener, public virtual ICleanup {
+class CynDrasilPickScreen : public Component,
+                            public virtual IPowerhitListener,
+                            public virtual IAllDataForwardedListener,
+                            public virtual ICleanup {
  public:
   // What a thing held that was not picked.
   struct PickAwardDisplay {
@@ -32,6 +36,7 @@ class CynDrasilPickScreen : public Component, public virtual IPowerhitListener, 
   // The server would not take the pick: the player has another try.
   void PickRefused();
   void Cleanup() override;
+  void AllDataForwarded(const std::string& command) override;
 
   void OnPowerHitGameLoaded(const std::string& featureName, const INetworkData& powerhitData,
                             const INetworkData& persistentData) override;
@@ -55,6 +60,7 @@ class CynDrasilPickScreen : public Component, public virtual IPowerhitListener, 
   void OnPickDataReceived(const ForwarderData& data);
   void PresentPick();
   void FillDisplays();
+  void GoOnWithoutValues();
   void IntroShown(IDelayElement&) { EnterIdle(); }
   void PickShown(IDelayElement&);
   void Reveal();

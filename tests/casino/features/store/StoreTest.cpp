@@ -1,4 +1,5 @@
 #include "FromJson.h"
+#include "Interpreter.h"
 #include "app/AppTest.h"
 #include "casino/TestFit.h"
 #include "casino/events/ClientEvents.h"
@@ -112,6 +113,33 @@ TEST_F(StoreTest, SellsOnlyToWhoPays) {
   player->Tap("Later");
   CloseAllPopups();
   ExpectTheBalanceOfTheServer();
+}
+
+class SellsNothing final : public Interpreter {
+ public:
+  SellsNothing() { onTheLine = this; }
+  ~SellsNothing() override { onTheLine = nullptr; }
+  std::string Retell(const std::string& text) override { return ReplaceAll(text, "\"coinStore\"", "\"noStore\""); }
+};
+
+TEST_F(StoreTest, ThatIsNotThereIsOfferedNowhere) {
+  const SellsNothing storeKeeper;
+  SignIn();
+  const struct {
+    const char *door, *popup, *other, *offer;
+  } cases[] = {{"Vip", "Popup_VipRewards(Clone)", "Buttons/Benefits", "Buttons/Coins"},
+               {"Footer_Gifting(Clone)", "Popup_Gifting(Clone)", "Buttons/All", "Buttons/Store"}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.popup);
+    ASSERT_TRUE(player->Tap(c.door));
+    ASSERT_TRUE(player->WaitFor(c.popup));
+    player->Watch(1);
+    Look("store-none-" + std::string(c.door));
+    EXPECT_TRUE(player->Find(c.other));
+    EXPECT_FALSE(player->Find(c.offer));
+    ASSERT_TRUE(player->Tap("Close"));
+    player->Watch(1);
+  }
 }
 
 // The shelves change, but not the price of what the player has in his hands.

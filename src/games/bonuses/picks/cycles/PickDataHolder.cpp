@@ -2,8 +2,8 @@
 
 #include "base/commands/play/Machines.h"
 #include "games/bonuses/picks/AwaitsReply.h"
-#include "games/bonuses/picks/GoesOnWithout.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/flow/GoOnWithoutAnswer.h"
 #include "integration/games/IGameLayer.h"
 
 namespace Games::Shared {
@@ -124,14 +124,8 @@ void PickDataHolder::AllDataForwarded(const std::string& command) {
     if (isOpen && picksAskedFor < CurrentCycleData()->PreviouslyPickedIndices.size()) return SendPickRequest();
     const bool isChoice = !pickValueDataHolder;  // it needs only where the reply leads
     const bool isTakenBack = isOpen && CurrentCycleData()->PreviouslyPickedIndices.empty();
-    if (isAnswer && !passes && !isChoice && !isTakenBack) StartRoutine(GoOnWithout());
+    if (isAnswer && !passes && !isChoice && !isTakenBack) StartRoutine(GoOnWithoutAnswer(*this, NothingCame));
   }
-}
-
-// The whole game has to hear the reply first.
-Routine PickDataHolder::GoOnWithout() {
-  co_await NextFrame();
-  if (GoesOnWithout(*this)) NothingCame();
 }
 
 // Picks

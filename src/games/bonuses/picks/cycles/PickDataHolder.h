@@ -96,7 +96,6 @@ class PickDataHolder : public Component,
 
  private:
   Routine AskLater();
-  Routine GoOnWithout();
 
   std::optional<std::vector<int>> defaultAvailablePickIndices;
   bool passes = false;

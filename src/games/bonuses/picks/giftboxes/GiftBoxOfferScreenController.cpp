@@ -35,7 +35,12 @@ void GiftBoxOfferScreenController::OnEnabled() {
   UpdateGiftBoxParams();
 }
 
-void GiftBoxOfferScreenController::OnDisabled() { Cabinet().SetUseMultiplierInWinMeter(false); }
+// Nor does it wait for an answer any more, which may never have come.
+void GiftBoxOfferScreenController::OnDisabled() {
+  Cabinet().SetUseMultiplierInWinMeter(false);
+  giftBoxDataForwarder->GiftBoxParametersReceivedEvent.Remove(this,
+                                                              &GiftBoxOfferScreenController::OnSpinResultReceived);
+}
 
 void GiftBoxOfferScreenController::ScrambleStarted() {
   UpdateGiftBoxParams();

@@ -1,5 +1,7 @@
 #include "GiftBoxSceneController.h"
 
+#include "base/commands/play/Machines.h"
+#include "games/core/flow/GoOnWithoutAnswer.h"
 #include "integration/cabinet/GamePanel.h"
 #include "integration/cabinet/ICabinetManager.h"
 
@@ -71,6 +73,13 @@ void GiftBoxSceneController::OnOfferScreenComplete() {
   summaryScreenController->Show(true);
   summaryScreenController->StartSummaryDisplay({this, &GiftBoxSceneController::OnSummaryComplete});
   StopBonusMusic();
+}
+
+void GiftBoxSceneController::AllDataForwarded(const std::string& command) {
+  SceneControllerBase::AllDataForwarded(command);
+  const auto& boxes = offerScreenController->giftBoxDataForwarder;
+  if (!Integration::IsSpin(command) || boxes->DataReceived()) return;
+  StartRoutine(GoOnWithoutAnswer(*boxes, {this, &GiftBoxSceneController::OnSummaryComplete}));
 }
 
 void GiftBoxSceneController::OnSummaryComplete() {

@@ -19,6 +19,7 @@ class GiftBoxSceneController : public SceneControllerBase {
 
   void ShowScene() override;
   void HideScene() override;
+  void AllDataForwarded(const std::string& command) override;
 
   FadingMusic bonusMusic;
   Ref<GiftBoxController> giftBoxController;

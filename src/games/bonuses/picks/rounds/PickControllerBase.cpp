@@ -2,8 +2,8 @@
 
 #include "base/commands/play/Machines.h"
 #include "games/bonuses/picks/AwaitsReply.h"
-#include "games/bonuses/picks/GoesOnWithout.h"
 #include "games/core/data/DataForwarderUtility.h"
+#include "games/core/flow/GoOnWithoutAnswer.h"
 #include "games/core/flow/powerhit/PowerHitFlows.h"
 
 namespace Games::Shared {
@@ -63,14 +63,9 @@ void PickControllerForwarder::AllDataForwarded(const std::string& command) {
     machineInfoResponse = {};
     const bool isAnswer = std::exchange(hasAsked, false);
     if (data && pickController) pickController->HandleServerData(data);
-    if (isAnswer && pickController && !pickController->HasRequiredData()) StartRoutine(GoOnWithout());
+    if (!isAnswer || !pickController || pickController->HasRequiredData()) return;
+    StartRoutine(GoOnWithoutAnswer(*this, {this, [this] { pickController->OnPresentationComplete(*pickController); }}));
   }
-}
-
-// The whole game has to hear the reply first.
-Routine PickControllerForwarder::GoOnWithout() {
-  co_await NextFrame();
-  if (GoesOnWithout(*this)) pickController->OnPresentationComplete(*pickController);
 }
 
 std::vector<INetworkData> PickControllerForwarder::GameData() const {

@@ -108,7 +108,6 @@ class PickControllerForwarder : public Component,
   std::vector<INetworkData> GameData() const;
   void SavePowerhitData(IPickController& controller);
   void RequestData(IPickController& controller);
-  Routine GoOnWithout();
 
   INetworkData receivedData;
   INetworkData machineInfoResponse;  // until the next spin

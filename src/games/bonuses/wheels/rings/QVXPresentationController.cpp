@@ -4,6 +4,7 @@
 #include "games/core/GameLoadUtility.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
+#include "games/core/flow/GoOnWithoutAnswer.h"
 #include "games/core/media/animation/AnimationExtensions.h"
 #include "integration/casino/ICasinoManager.h"
 
@@ -118,11 +119,20 @@ void QVXPresentationController::HandleWheelSpin(const SpinButtonPressedEventArgs
   if (AudioPlayer) AudioPlayer->PlayRingSound(WheelRingValues::InnerWheelRing);
 }
 
-void QVXPresentationController::SpinRefused() {
-  if (stage != Stage::Spinning) return;
+void QVXPresentationController::CancelSpin() {
   wheel->CancelSpin();
   if (AudioPlayer) AudioPlayer->StopRingSound(WheelRingValues::InnerWheelRing);
+}
+
+void QVXPresentationController::SpinRefused() {
+  if (!AwaitsReply()) return;
+  CancelSpin();
   Activate();
+}
+
+void QVXPresentationController::GoOnWithoutReply() {
+  CancelSpin();
+  AllPlayElementsFinished();
 }
 
 // While the rings stand still it is what the player has chosen, or had chosen when he left.
@@ -212,6 +222,13 @@ void QVXSceneController::PerformSceneIntro(Ref<IScene> previousScene, const Even
 void QVXSceneController::OnTransitionInFlowComplete(IDelayElement& step) {
   presentationController->OnTransitionStop();
   SceneControllerBase::OnTransitionInFlowComplete(step);
+}
+
+void QVXSceneController::AllDataForwarded(const std::string& command) {
+  SceneControllerBase::AllDataForwarded(command);
+  if (!Integration::IsSpin(command) || !presentationController->AwaitsReply()) return;
+  StartRoutine(GoOnWithoutAnswer(*presentationController->qvxForwarder,
+                                 {&*presentationController, &QVXPresentationController::GoOnWithoutReply}));
 }
 
 void QVXSceneController::ProcessError(const INetworkData& error) {

@@ -30,6 +30,9 @@ class QVXPresentationController : public Component, public virtual IQVXAudioUser
   virtual void OnTransitionStop();
   // The server did not take the spin: the player has another one.
   virtual void SpinRefused();
+  // It has taken the spin, and not said where the rings stop.
+  void GoOnWithoutReply();
+  bool AwaitsReply() const { return stage == Stage::Spinning; }
 
   Event<> AllPlayElementsFinished;
 
@@ -60,6 +63,7 @@ class QVXPresentationController : public Component, public virtual IQVXAudioUser
  private:
   enum class Stage { Away, Armed, Spinning, Stopping };
 
+  void CancelSpin();
   void OnQVXParametersReceived(const IQVXParameters&);
   void TurnByHand(float angle) { wheel->OnWheelRotationChanged(angle); }
   void Arm(bool armed);
@@ -78,6 +82,7 @@ class QVXSceneController : public SceneControllerBase {
   void ShowScene() override;
   void HideScene() override;
   void PerformSceneIntro(Ref<IScene> previousScene, const Event<>& transitionFinished) override;
+  void AllDataForwarded(const std::string& command) override;
 
   Ref<QVXPresentationController> presentationController;
   Ref<QVXAudioPlayer> audioPlayer;

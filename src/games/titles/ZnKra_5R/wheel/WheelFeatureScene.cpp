@@ -3,6 +3,7 @@
 #include "base/commands/play/Machines.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
+#include "games/core/flow/GoOnWithoutAnswer.h"
 #include "integration/INetworkManager.h"
 #include "integration/casino/ICasinoManager.h"
 
@@ -124,6 +125,7 @@ void WheelFeatureScene::SpinButton_ButtonPressEvent(const SpinButtonPressedEvent
   ICasinoManager::Instance()->PauseTournamentPanelUpdates(true);
   wheel->Spin(spin.WheelSpeed, spin.WheelRotation);
   awaitsReply = true;
+  wheelBonusParameters.reset();
   if (powerHitController) {
     powerHitController->RequestPowerhitTolerantSpin();
   } else {
@@ -148,7 +150,11 @@ void WheelFeatureScene::AllDataForwarded(const std::string& command) {
   awaitsReply = false;
   spinButton->StopFixedUpdateAfterSpin();
   spinButton->HandleServerResponseReceived();
-  if (wheelBonusParameters) wheel->SetWheelStop(wheelBonusParameters->WheelStopIndex);
+  if (!wheelBonusParameters) {
+    StartRoutine(GoOnWithoutAnswer(*wheelForwarder, {this, &WheelFeatureScene::GoOnWithoutStop}));
+    return;
+  }
+  wheel->SetWheelStop(wheelBonusParameters->WheelStopIndex);
   AllowSlam(true);
   HearHand(false);
 }
@@ -161,11 +167,21 @@ void WheelFeatureScene::SpinButton_ButtonSlammedEvent() {
 
 // The way out
 
-void WheelFeatureScene::Wheel_WheelSpinComplete(Wheel_Gen2&) {
+void WheelFeatureScene::ReleaseButtons() {
   AllowSlam(false);
   if (dashButtonController) dashButtonController->ReleaseControl();
   if (buttonSlamInputDetector) buttonSlamInputDetector->Cleanup();
+}
+
+void WheelFeatureScene::Wheel_WheelSpinComplete(Wheel_Gen2&) {
+  ReleaseButtons();
   StartTransitionOutFlow();
+}
+
+void WheelFeatureScene::GoOnWithoutStop() {
+  StopSpinFlow();
+  ReleaseButtons();
+  OnTransitionOutComplete(*transitionOutFlow);
 }
 
 void WheelFeatureScene::StartTransitionOutFlow() {

@@ -76,7 +76,9 @@ class WheelFeatureScene : public FeatureSceneBase, public virtual IAllDataForwar
   void SpinButton_WheelGrabbedEvent() { spinButton->StopAutoSpinDelay(); }
   void SpinButton_WheelReleasedEvent() { spinButton->StartAutoSpinDelay(); }
   void WheelForwarder_DataReceived(const IWheelBonusParameters& parameters) { wheelBonusParameters = parameters; }
+  void ReleaseButtons();
   void Wheel_WheelSpinComplete(Wheel_Gen2&);
+  void GoOnWithoutStop();
   void ServerErrorHandler(const INetworkData& error);
   bool HasSpun(const INetworkData& powerhitData) const;
 
