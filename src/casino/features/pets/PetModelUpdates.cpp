@@ -213,7 +213,7 @@ void PetModel::LoadPictures(bool petIsNew) {
 
 void PetModel::TakeInventory(const INetworkData& petStore) {
   for (const INetworkData& tab : ChildrenOf(petStore["tabs"])) {
-    const std::string name = tab.Name();
+    const std::string name = ValueOr(tab["tab"], tab.Name());  // they may come as a list
     const bool isOfItems = name == "PetCosmetic" || name == "PetPerk" || name == "PetToy" || name == "PetTrick";
     if (!isOfItems && name != "PetSpecial") continue;
     Integration::ReadEach(tab["inventory"], [&](const INetworkData& child) {
