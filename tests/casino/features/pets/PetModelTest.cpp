@@ -364,6 +364,11 @@ TEST_F(PetModelTest, ThingsCostWhatTheShopSaysNow) {
       { "id": "pet_ToyPinwheel|%petId%|%productId%", "productId": "ToyPinwheel", "storeId": "",
         "priceList": { "Diamonds": { "amount": 7 } }, "deliverables": { "PetToy": { "amount": 1 } } } ] } } } } })"));
   EXPECT_EQ(Pet().ToyItemsData.at(1).Price, "7");
+  Casino().NetworkDataReceivedHandler(FromJson(R"({
+    "command": "StoreInventoryUpdate", "data": { "petStore": { "tabs": [ { "tab": "PetToy", "inventory": [
+      { "id": "pet_ToyPinwheel|%petId%|%productId%", "productId": "ToyPinwheel", "storeId": "",
+        "priceList": { "Diamonds": { "amount": 9 } }, "deliverables": { "PetToy": { "amount": 1 } } } ] } ] } } })"));
+  EXPECT_EQ(Pet().ToyItemsData.at(1).Price, "9") << "the pages have come as a list";
 }
 
 // What is half a pet costs the player none of the others.
