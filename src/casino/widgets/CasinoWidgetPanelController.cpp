@@ -148,7 +148,7 @@ void CasinoWidgetPanelController::InstantiateWidgetPanel(const AssetData& view) 
   WidgetPanelCreatedEvent(panel);
 }
 
-CasinoWidgetPanelController::Panel CasinoWidgetPanelController::FindPanel(WidgetType type) const {
+Ref<CasinoWidgetPanel> CasinoWidgetPanelController::FindPanel(WidgetType type) const {
   const auto found = std::find_if(currentWidgetPanels.begin(), currentWidgetPanels.end(),
                                   [&](const Panel& panel) { return panel->WidgetType() == type; });
   return found == currentWidgetPanels.end() ? Panel() : *found;

@@ -41,6 +41,7 @@ class CasinoWidgetPanelController : public SideColumnController, public virtual 
     AudioMutedEvent(mute);
   }
   Ref<CasinoWidgetPanel> CurrentPanel() const override { return currentWidgetPanel; }
+  Ref<CasinoWidgetPanel> FindPanel(WidgetType type) const override;
 
   // WidgetStreams.cpp: what flies into it
 
@@ -70,7 +71,6 @@ class CasinoWidgetPanelController : public SideColumnController, public virtual 
   void InstantiateWidgetPanel(const Integration::AssetData& view);
   void AssetBundleLoadedHandler(const std::string& bundleId, bool success);
   void DestroyPanelOnHiddenHandler(Foundation::IVisualComponent& panel);
-  Panel FindPanel(WidgetType type) const;
 
   // WidgetPanelExpansion.cpp
   bool CanBeSeen() const { return PanelRemote->IsPoweredOn() && !IsSideHidden(); }

@@ -40,6 +40,7 @@ class ICasinoWidgetController : public virtual ICasinoComponentController, publi
   virtual void MuteAudio(bool mute) = 0;
   // The one that is open, also while the side is out of sight. Empty while the menu is in its place.
   virtual Ref<CasinoWidgetPanel> CurrentPanel() const = 0;
+  virtual Ref<CasinoWidgetPanel> FindPanel(WidgetType type) const = 0;
 
   Event<WidgetType> CasinoWidgetClickEvent;
   // Whether the player may touch what stands beside a game, and has to be able to hear it. For what else is there.

@@ -15,6 +15,9 @@ using namespace Vorq::Casino;
 class PetTest : public AppTest {
  protected:
   PetTest() {
+    // Some servers name what stands beside the games with the lobby.
+    server.DistortNext("CasinoWidgetPanelUpdate", "data.sidePanel", R"([
+      { "name": "Pet", "assetId": "casino_widgets/Side_Pet", "panelAssetId": "casino_pet/Panel_Pet" } ])");
     Start();
     EnterTheLobby();
     CloseAllPopups();

@@ -64,7 +64,8 @@ void BingoDash::SetPowerUpBallCount(int count) {
   if (bingoBallSelfTriggeredTooltip) {
     bingoBallSelfTriggeredTooltip->SetTooltip(count >= most ? bingoBallsToolTip : messageToolTip);
   }
-  if (count < most && messageToolTipText) messageToolTipText->SetText(spinToEarn);
+  const bool isSaying = messageToolTip && messageToolTip->ShownOrShowing();
+  if (count < most && messageToolTipText && !isSaying) messageToolTipText->SetText(spinToEarn);
 }
 
 void BingoDash::PlayPowerUpsSequence(bool show) {

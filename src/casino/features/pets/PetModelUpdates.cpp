@@ -73,6 +73,7 @@ void PetModel::Take(const INetworkData& message) {
     TakeReply(command, data);
   } else if (Integration::IsSpin(command)) {
     RestartInactivityTimer();
+    if (!resumption) resumption = StartRoutine(ResumePowerUp());
   } else {
     TakeEvent(command, data);
   }
@@ -212,7 +213,7 @@ void PetModel::LoadPictures(bool petIsNew) {
 
 void PetModel::TakeInventory(const INetworkData& petStore) {
   for (const INetworkData& tab : ChildrenOf(petStore["tabs"])) {
-    const std::string name = tab.Name();
+    const std::string name = ValueOr(tab["tab"], tab.Name());  // they may come as a list
     const bool isOfItems = name == "PetCosmetic" || name == "PetPerk" || name == "PetToy" || name == "PetTrick";
     if (!isOfItems && name != "PetSpecial") continue;
     Integration::ReadEach(tab["inventory"], [&](const INetworkData& child) {
@@ -263,6 +264,7 @@ void PetModel::TakePowerUpReply(const std::string& command, const INetworkData& 
     PowerUpActivated(data);
   } else if (command == PetPowerUpPause) {
     inactivity.Stop();
+    resumption.Stop();
     account.outboundPausePowerUpRequest = false;
     CheckCurrentPowerUpPauseReason();
     TellOfPowerUp();

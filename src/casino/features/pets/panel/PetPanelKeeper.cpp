@@ -22,7 +22,10 @@ class PetPanelKeeper final : public Component {
  public:
   void Begin(CasinoHub& casino) {
     hub = &casino;
-    ICasinoWidgetController::Instance()->WidgetPanelCreatedEvent.Add(this, &PetPanelKeeper::PanelCreatedHandler);
+    const auto widgets = ICasinoWidgetController::Instance();
+    widgets->WidgetPanelCreatedEvent.Add(this, &PetPanelKeeper::PanelCreatedHandler);
+    // The server may have named it with the lobby.
+    if (const auto early = widgets->FindPanel(WidgetType::Pet)) PanelCreatedHandler(*early);
     const auto cabinet = ICabinetManager::Instance();
     cabinet->StartSpinEvent.Add(this, &PetPanelKeeper::StartSpinHandler);
     cabinet->SpinButtonIdleAnimationStartedEvent.Add(this, &PetPanelKeeper::SpinButtonIdleHandler);
