@@ -105,7 +105,6 @@ class PetModel : public DataExpirationModel, public virtual IPetModel {
   bool CanPausePowerUp();
   void PausePowerUp();
   void PausePowerUp(PetPowerUpType type);  // when it is of that type
-  Routine ResumePowerUp();
   void RestartInactivityTimer();
   Routine PausePowerUpAfterInactivity();
   void BingoBallAwardedHandler(int bingoBalls, int powerUpBalls);
@@ -152,7 +151,7 @@ class PetModel : public DataExpirationModel, public virtual IPetModel {
   std::optional<int> unlockLevel;
   ProductData petSuperWhistleProductData;
   bool petsMayBeOthers = false;  // somebody has signed in, and the server has not told of them
-  RoutineHandle inactivity, resumption, patience;
+  RoutineHandle inactivity, patience;
 };
 
 }  // namespace Vorq::Casino

@@ -131,16 +131,6 @@ void PetModel::PausePowerUp(PetPowerUpType type) {
   if (powerUp && powerUp->PowerUpType == type) PausePowerUp();
 }
 
-// The player spins again, and most servers see to it that the power-up goes on. The others are asked.
-Routine PetModel::ResumePowerUp() {
-  co_await Seconds(2);
-  resumption = {};
-  const PetPowerUpData* const powerUp = CurrentPowerUp();
-  if (!powerUp || !powerUp->Paused || !Current()->Awake) co_return;
-  if (ReasonToPause(powerUp->PowerUpType) != PetPowerUpPauseReason::UserInitiated) co_return;
-  INetworkManager::Send(Integration::PetPowerUpActivateRequest(account.currentPetId, powerUp->PowerUpType));
-}
-
 void PetModel::OnApplicationFocus(bool focused) {
   if (!focused) PausePowerUp();
 }

@@ -73,7 +73,6 @@ void PetModel::Take(const INetworkData& message) {
     TakeReply(command, data);
   } else if (Integration::IsSpin(command)) {
     RestartInactivityTimer();
-    if (!resumption) resumption = StartRoutine(ResumePowerUp());
   } else {
     TakeEvent(command, data);
   }
@@ -264,7 +263,6 @@ void PetModel::TakePowerUpReply(const std::string& command, const INetworkData& 
     PowerUpActivated(data);
   } else if (command == PetPowerUpPause) {
     inactivity.Stop();
-    resumption.Stop();
     account.outboundPausePowerUpRequest = false;
     CheckCurrentPowerUpPauseReason();
     TellOfPowerUp();

@@ -176,22 +176,6 @@ TEST_F(PetModelTest, RaisesRewardsWhileThePlayerSpins) {
   EXPECT_FALSE(Pet().CurrentPowerUp);
 }
 
-TEST_F(PetModelTest, AsksForItsPowerUpWhenTheServerLeavesItResting) {
-  Do(Integration::PetPowerUpActivateRequest("Maple", PetPowerUpType::IncreasedWins));
-  Do(Integration::PetPowerUpPauseRequest("Maple", PetPowerUpType::IncreasedWins));
-  ASSERT_TRUE(Pet().CurrentPowerUp->Paused);
-  const auto reply = FromJson(R"({"command": "machine/spin", "data": {"spinResult": {
-    "Location": {"Scene": "Base"}, "NextLocation": {"Scene": "Base"}, "SpinResult": {"Winnings": {"Total": 0}}}}})");
-  for (int spins = 0; spins < 2; ++spins) {
-    Casino().NetworkDataReceivedHandler(reply);
-    Frames(9, 0.1f);
-    EXPECT_EQ(Talk(), "") << "it may still see to it";
-  }
-  Frames(4, 0.1f);
-  EXPECT_EQ(Talk(), "pet/action/powerUp/activate");
-  EXPECT_FALSE(Pet().CurrentPowerUp->Paused);
-}
-
 // He reads something first, or is shown a long win.
 TEST_F(PetModelTest, TakesNoTimeFromWhoDoesNotSpin) {
   constexpr double second = 1 / 3600.0;
