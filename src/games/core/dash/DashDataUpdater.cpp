@@ -65,9 +65,26 @@ double DashDataUpdater::GetSpinWinnings(const INetworkData& resultData) const {
   return Integration::ValueOr(resultData["SpinResult"]["Winnings"]["Total"], 0.0);
 }
 
+// What the total of a spin has besides the wins on its reels.
+static std::int64_t WonOffTheReels(const INetworkData& resultData) {
+  const INetworkData winnings =
+      DataForwarderUtility::Find(resultData, "SpinResult\\Winnings", Integration::DataType::Object);
+  std::int64_t coins = DataForwarderUtility::LongAt(winnings, "Total");
+  for (const INetworkData& wins : Integration::ChildrenOf(winnings)) {
+    if (wins.DataType() != Integration::DataType::Object) continue;
+    for (const INetworkData& win : Integration::ChildrenOf(wins)) coins -= DataForwarderUtility::LongAt(win, "Amount");
+  }
+  return std::max(coins, std::int64_t{0});
+}
+
+// Not every server that tells what is in a bonus adds it up.
 static std::int64_t SumOf(const std::vector<std::string>& paths, const INetworkData& resultData) {
   std::int64_t coins = 0;
-  for (const std::string& path : paths) coins += DataForwarderUtility::LongAt(resultData, path);
+  for (const std::string& path : paths) {
+    const INetworkData bonus =
+        DataForwarderUtility::Find(resultData, path.substr(0, path.rfind('\\')), Integration::DataType::Object);
+    if (bonus) coins += DataForwarderUtility::LongAt(resultData, path, WonOffTheReels(resultData));
+  }
   return coins;
 }
 
@@ -97,9 +114,9 @@ void DashDataUpdater::TakeSpinWinnings(const INetworkData& resultData) {
 }
 
 void DashDataUpdater::HoldBackSettledWins(const INetworkData& resultData) {
-  const std::int64_t coins = LeadsIntoABonus() ? SumOf(settledWinPaths, resultData) : 0;
-  currentSpin.SpinWinnings -= static_cast<double>(coins);
-  Integration::ICasinoManager::Instance()->WithholdCoinsFromPlayerBalance(coins);
+  settledWin = LeadsIntoABonus() ? SumOf(settledWinPaths, resultData) : 0;
+  currentSpin.SpinWinnings -= static_cast<double>(settledWin);
+  Integration::ICasinoManager::Instance()->WithholdCoinsFromPlayerBalance(settledWin);
 }
 
 void DashDataUpdater::AllDataForwarded(const std::string& command) {

@@ -59,7 +59,8 @@ class DashDataUpdater : public Component,
 
   Integration::CabinetInterface::SpinResult currentSpin;
   int previousBetStop = -1;
-  double wonBefore = 0;  // the bonus in which the game opens
+  std::int64_t settledWin = 0;  // by the last spin
+  double wonBefore = 0;         // the bonus in which the game opens
 };
 
 // Sets the bet to that of the last spin when a game opens, so that an unfinished feature goes on at its own.

@@ -56,11 +56,11 @@ TEST_F(DashDataUpdaterTest, HoldsBackAPrizeOnlyWhereTheGameGoesOnToIt) {
   Load();
   auto& forwarder = *Scenes::Instance().Find("BaseGame")->Child("Game")->Get<FeatureNameDataForwarder>();
   auto& updater = stage.Add<DashDataUpdater>();
-  updater.settledWinPaths = {"Prize"};
-  const auto withheld = [&](const std::string& next) {
+  updater.settledWinPaths = {"SpinResult\\Presents\\Prize"};
+  const auto withheld = [&](const std::string& next, const std::string& presents = R"({"Prize":500})") {
     const auto info = FromJson(R"({"command":"machine/info","data":{"machineInfo":{"PowerHitData":{}},"lastSpin":{
-        "Prize":500,"Location":{"Game":"Base"},"NextLocation":)" +
-                               next + "}}}");
+        "SpinResult":{"Winnings":{"Total":900,"PaylineWins":{"3":{"Amount":250},"7":{"Amount":50}}},"Presents":)" +
+                               presents + R"(},"Location":{"Game":"Base"},"NextLocation":)" + next + "}}}");
     Casino().withheldCoins = 0;
     forwarder.ForwardData(info);
     updater.ForwardData(info["data"]["lastSpin"]);
@@ -70,6 +70,8 @@ TEST_F(DashDataUpdaterTest, HoldsBackAPrizeOnlyWhereTheGameGoesOnToIt) {
   EXPECT_EQ(withheld(R"({"Game":"Moon"})"), 0);
   EXPECT_EQ(withheld(R"({"Game":"Base"})"), 0);
   EXPECT_EQ(withheld(R"({"Game":"FreeGames"})"), 500);
+  EXPECT_EQ(withheld(R"({"Game":"FreeGames"})", "{}"), 600) << "the server leaves it to us to add up what they hold";
+  EXPECT_EQ(withheld(R"({"Game":"FreeGames"})", "null"), 0) << "free games have yet to win theirs";
   EXPECT_NE(TakeLog(), "") << "it says what the game lacks";
 }
 

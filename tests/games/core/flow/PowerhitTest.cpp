@@ -114,6 +114,24 @@ TEST_F(PowerhitInPlayTest, OpensWhereAFeatureWasSaved) {
   EXPECT_NE(TakeLog(), "");
 }
 
+// The spin before has paid it whole, and so no reply leads home.
+TEST_F(PowerhitInPlayTest, OpensAtHomeAfterAPaidBonusThatHasBeenSeen) {
+  Open();
+  Scenes::Instance().Find("BaseGame")->Child("Game")->Get<GameLocationManager>()->Destroy();
+  Frames(1);
+  auto& forwarder = stage.Add<FeatureNameDataForwarder>();
+  const auto opensIn = [&](const std::string& isSeen) {
+    forwarder.ForwardData(
+        FromJson(R"({"command":"machine/info","data":{"wasPresentationCompleteCalled":)" + isSeen +
+                 R"(,"lastSpin":{"Location":{"Game":"Base"},"NextLocation":{"Game":"FreeGames"}}}})"));
+    return forwarder.CurrentLocation();
+  };
+  EXPECT_EQ(opensIn("true"), "FreeGames") << "they have yet to be spun";
+  forwarder.resumedWays = {{"Base", "FreeGames", "FreeGames", true}};
+  EXPECT_EQ(opensIn("false"), "FreeGames");
+  EXPECT_EQ(opensIn("true"), "Base");
+}
+
 // Its location has no scene of its own, as the player doesn't leave the reels for it.
 TEST_F(PowerhitInPlayTest, TakesUpAFeatureOnTheReels) {
   Load();

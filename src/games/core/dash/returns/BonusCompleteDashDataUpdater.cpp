@@ -73,7 +73,7 @@ void BonusCompleteDashDataUpdater::ReturnFromFeature() {
   // The player may have won it before he closed the game.
   const bool hasOneOnly = bonusWinNames.size() == 1 && CustomData(bonusWinNames[0]) && !CustomData("");
   if (feature.empty() && hasOneOnly) feature = bonusWinNames[0];
-  const double win = GetBonusTotalWin(feature) + BaseGameWin();
+  const double win = std::max(GetBonusTotalWin(feature), static_cast<double>(settledWin)) + BaseGameWin();
   SetReturnedWin(win, win);
   if (startWinCycleAndRollupOnPopupComplete || onResumeBaseGameDelay) CheckPerformReturnedWinCycle();
 }

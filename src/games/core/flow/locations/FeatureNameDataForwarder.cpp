@@ -1,6 +1,7 @@
 #include "FeatureNameDataForwarder.h"
 
 #include "GameLocationManager.h"
+#include "base/TakeValue.h"
 #include "base/commands/play/Machines.h"
 #include "games/core/data/DataForwarderUtility.h"
 #include "games/core/flow/GameController.h"
@@ -46,8 +47,13 @@ void FeatureNameDataForwarder::ForwardData(const INetworkData& message) {
     std::string next = PlaceIn(spin, "NextLocation");
     if (current.empty()) current = here;
     if (next.empty()) next = current;
-    const std::string played = current, leadsTo = next;
     const bool opens = TextAt(message, "command") == ServerCommands::GetMachineInfo;
+    // The last spin of a server may still lead into a bonus that the player has seen to its end.
+    const bool isSeen =
+        opens && Integration::ValueOr(Find(message, "data\\wasPresentationCompleteCalled", DataType::Bool), false);
+    const auto isOver = [&](const ResumedWay& way) { return way.isSettled && way.from == current && way.to == next; };
+    if (isSeen && std::ranges::any_of(resumedWays, isOver)) next = current;
+    const std::string played = current, leadsTo = next;
     // It depends on what the server calls its places, such as "HoldAndRespin" after "Base".
     if (opens) DeterminePowerHitLocation(Find(message, "data\\machineInfo\\PowerHitData"), current, next);
     // What was saved is no word of the server.

@@ -8,11 +8,12 @@ namespace Games::Shared {
 
 // Where a game opens that was left on the way from one place to another, with something saved of it.
 struct ResumedWay {
-  void Describe(Fields& fields) { fields(NAMED(from, to, opensIn)); }
+  void Describe(Fields& fields) { fields(NAMED(from, to, opensIn, isSettled)); }
 
   std::string from;
   std::string to;
   std::string opensIn;
+  bool isSettled = false;  // the spin has paid all of it, and no further reply leads home
 };
 
 // Reads from each reply where the spin was played and where the next one will be, and tells when that changes. A game
