@@ -195,7 +195,8 @@ void GiftingPopup::UpdateScrollHeaders() {
   Switch(inviteMobileHeader, currentTab == Tab::InviteFriends);
   if (currentTab != Tab::InviteFriends) return;
   const std::string bonus = CoinUtils::ConvertNumberToCoinString(inviteBonus);
-  if (inviteRewardMobile) inviteRewardMobile->SetText(bonus);
+  // The server may not have said yet what it pays.
+  if (inviteRewardMobile) inviteRewardMobile->SetText(inviteBonus > 0 ? bonus : "");
   if (inviteRewardHeaderText && !initialInviteRewardHeaderString.empty()) {
     inviteRewardHeaderText->SetText(ReplaceAll(initialInviteRewardHeaderString, "%DT%", bonus));
   }

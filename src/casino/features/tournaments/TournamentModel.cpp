@@ -221,7 +221,8 @@ void TournamentModel::ParseTournamentUpdateData(const INetworkData& data) {
     TakeRunningTournament(data);
   } else {
     if (currentState == TournamentState::Active) IProfileImageManager::Instance()->ClearImageCache();
-    nextStartTime = data["startTime"].GetLongData();
+    nextStartTime.reset();  // may come after the results only
+    if (const INetworkData start = data["startTime"]) nextStartTime = start.GetLongData();
     topUsers.clear();
     nearbyUsers.clear();
   }

@@ -116,6 +116,15 @@ TEST_F(TournamentModelTest, SaysWhoIsPaid) {
   EXPECT_EQ(model->CurrentType(), std::nullopt) << "the player has left before the server said so";
 }
 
+TEST_F(TournamentModelTest, MayNotKnowYetWhenTheNextOneBegins) {
+  Hear("TournamentUpdate", Running(""));
+  Hear("TournamentUpdate", R"({"id": "7", "state": "Judging"})");
+  EXPECT_EQ(model->CurrentState(), TournamentState::CalculatingResults);
+  EXPECT_FALSE(model->NextStartTime());
+  Hear("TournamentUpdate", R"({"id": "8", "state": "Intermission", "startTime": 2000000})");
+  EXPECT_EQ(model->NextStartTime(), 2'000'000);
+}
+
 TEST_F(TournamentModelTest, StaysLeftWhateverWasSaidBefore) {
   const auto hearAt = [](const std::string& serverTime) {
     Hear("TournamentUpdate", Running("").insert(1, "\"serverTime\": " + serverTime + ", "));
