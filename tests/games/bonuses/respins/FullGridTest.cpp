@@ -51,6 +51,12 @@ INSTANTIATE_TEST_SUITE_P(Games, FullGridTest,
                                                       .turnsLeft = "Meters/Left/Turns0",
                                                       .won = "Meters/Won/Number",
                                                       .screens = {"Summary/Panel"},
+                                                      .turnsByItself = false},
+                                         GameWithGrid{.id = "OmbreVashaClones",
+                                                      .outcomes = {"balls everywhere", "all balls"},
+                                                      .turnsLeft = "Title/Left/Number",
+                                                      .won = "Summary/Tell/Panel/Number",
+                                                      .screens = {"Summary/Tell/Panel"},
                                                       .turnsByItself = false}),
                          [](const auto& each) { return std::string(each.param.id); });
 
