@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "WorldTest.h"
 #include "engine/input/Input.h"
 #include "engine/ui/ColorRect.h"

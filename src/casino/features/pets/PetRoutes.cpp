@@ -2,6 +2,7 @@
 #include "casino/features/Feature.h"
 #include "casino/features/pets/common/PetMinutes.h"
 #include "casino/model/features/IPetModel.h"
+#include "integration/INetworkManager.h"
 #include "network/requests/pets/PetRequest.h"
 
 namespace Vorq::Casino {

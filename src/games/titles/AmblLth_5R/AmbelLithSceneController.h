@@ -2,6 +2,7 @@
 
 #include "AmbelLithDeluxeData.h"
 #include "games/core/data/wins/WinsForwarder.h"
+#include "games/core/flow/requests/GameServerRequest.h"
 #include "games/core/flow/scenes/ReelSceneController.h"
 
 namespace Games::AmblLth_5R {

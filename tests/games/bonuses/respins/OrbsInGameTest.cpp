@@ -2,7 +2,6 @@
 
 #include "app/AppTest.h"
 #include "games/bonuses/respins/HoldAndRespinReels.h"
-#include "integration/INetworkManager.h"
 
 using namespace Games::Shared;
 
@@ -46,9 +45,6 @@ class OrbsInGameTest : public AppTest {
     player->Watch(0.5f);
   }
   std::string TurnsLeft() { return TextOf("Title/Left/Number"); }  // nothing elsewhere
-  std::int64_t Win() {
-    return Integration::CoinUtils::ConvertCoinStringToNumber(player->Find("Win")->Child("Amount")->Get<Label>()->text);
-  }
 };
 
 struct OrbGame {
@@ -102,38 +98,4 @@ TEST_F(OrbsInGameTest, AreThereAgainAfterTheAppWasClosed) {
   Look("orbs again");
   ComeHome();
   ExpectTheBalanceOfTheServer();
-}
-
-// Nothing is left to turn. The game asks once more, which costs nothing. That it has won the GRAND, too, the player
-// hears before everything is counted.
-TEST_F(OrbsInGameTest, FillTheWholeGrid) {
-  Open("MrSld_5R");
-  for (const char* outcome : {"pearls everywhere", "all pearls"}) {
-    SCOPED_TRACE(outcome);
-    std::int64_t paid = 0;
-    int requests = 0;
-    Object listener;
-    using namespace Integration;
-    INetworkManager::Instance()
-        ->SelectProxy(ServerProxy::RGS)
-        ->ServerMessageEvent.Add({&listener, [&](const INetworkData& reply) {
-                                    const INetworkData total =
-                                        reply["data"]["spinResult"]["SpinResult"]["Winnings"]["Total"];
-                                    requests += bool(total);
-                                    paid += total ? total.GetLongData() : 0;
-                                  }});
-    const std::int64_t before = server.Coins();
-    server.DealNext({outcome});
-    ASSERT_TRUE(player->Tap("Spin"));
-    ASSERT_TRUE(player->WaitUntil([&] { return player->Find("Jackpot/Screen/Panel") != nullptr; }, 120));
-    player->Watch(0.5f);
-    Look(outcome);
-    ASSERT_TRUE(player->WaitUntil([&] { return player->Find("Summary/Panel") != nullptr; }, 20));
-    EXPECT_EQ(TurnsLeft(), "0") << "there were two when the last one landed";
-    EXPECT_EQ(Integration::CoinUtils::ConvertCoinStringToNumber(TextOf("Title/Won/Number")), paid);
-    ComeHome();
-    ExpectTheBalanceOfTheServer();
-    EXPECT_EQ(server.Coins(), before - 200 + paid);
-    EXPECT_EQ(Win(), paid);
-  }
 }

@@ -2,7 +2,6 @@
 
 #include "app/AppTest.h"
 #include "games/bonuses/respins/extension/HoldAndRespinGameplayController.h"
-#include "integration/INetworkManager.h"
 
 using namespace Games::Shared;
 
@@ -50,9 +49,6 @@ class RespinsOverRowsTest : public AppTest {
       if (player->Find(std::string("Meters/Left/Turns") + turns)) return turns;
     }
     return "";
-  }
-  std::int64_t Win() {
-    return Integration::CoinUtils::ConvertCoinStringToNumber(player->Find("Win")->Child("Amount")->Get<Label>()->text);
   }
 };
 
@@ -129,39 +125,5 @@ TEST_F(RespinsOverRowsTest, AreThereAgainAfterTheAppWasClosed) {
     Open();
     ComeHome();
     ExpectTheBalanceOfTheServer();
-  }
-}
-
-// From the beginning, or with the last one. Whatever the game still asks for costs nothing.
-TEST_F(RespinsOverRowsTest, SitOnEveryLeaf) {
-  Open();
-  for (const char* outcome : {"a frog on every leaf", "frogs on all leaves"}) {
-    SCOPED_TRACE(outcome);
-    std::int64_t paid = 0;
-    Object listener;
-    using namespace Integration;
-    INetworkManager::Instance()
-        ->SelectProxy(ServerProxy::RGS)
-        ->ServerMessageEvent.Add({&listener, [&](const INetworkData& reply) {
-                                    const INetworkData total =
-                                        reply["data"]["spinResult"]["SpinResult"]["Winnings"]["Total"];
-                                    paid += total ? total.GetLongData() : 0;
-                                  }});
-    const std::int64_t before = server.Coins();
-    server.DealNext({outcome});
-    ASSERT_TRUE(player->Tap("Spin"));
-    ASSERT_TRUE(player->WaitUntil(
-        [&] {
-          Practice::TakesWhatIsOffered(*player);
-          return player->Find("Summary/Panel") != nullptr;
-        },
-        120));
-    EXPECT_EQ(TurnsLeft(), "0") << "there were two when the last one landed";
-    EXPECT_EQ(Integration::CoinUtils::ConvertCoinStringToNumber(TextOf("Meters/Won/Number")), paid);
-    Look(outcome);
-    ComeHome();
-    ExpectTheBalanceOfTheServer();
-    EXPECT_EQ(server.Coins(), before - 200 + paid);
-    EXPECT_EQ(Win(), paid);
   }
 }

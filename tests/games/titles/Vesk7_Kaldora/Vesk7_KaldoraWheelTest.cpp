@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "FromJson.h"
 #include "games/core/GameTest.h"
 #include "games/titles/Vesk7_Kaldora/Vesk7Wheel.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "SkdData.h"
+#include "SuperKaldoraScene.h"
 #include "games/bonuses/wheels/WheelSpinButton.h"
 #include "games/bonuses/wheels/profiles/WheelSpinButton_Gen2.h"
 #include "games/core/data/BetInfoForwarder.h"
@@ -10,8 +10,6 @@
 #include "games/core/steps/TimedStep.h"
 
 namespace Games::Shared {
-
-class SuperKaldoraScene;
 
 // What the wedges with coins are worth at the bet of the moment.
 class SkdWheelWedgeForwarder : public Component,

@@ -1,6 +1,7 @@
 #include "WinningSymbols.h"
 
 #include "games/core/data/wins/SymbolsOfWin.h"
+#include "games/core/reels/symbols/Symbol.h"
 
 namespace Games::Shared {
 

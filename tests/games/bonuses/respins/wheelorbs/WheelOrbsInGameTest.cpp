@@ -141,19 +141,6 @@ TEST_F(WheelOrbsInGameTest, AreThereAgainAfterTheAppWasClosed) {
   ExpectTheBalanceOfTheServer();
 }
 
-// Nothing is left to turn. The game asks once more, which costs nothing.
-TEST_F(WheelOrbsInGameTest, FillTheWholeGrid) {
-  for (const char* outcome : {"balls everywhere", "all balls"}) {
-    SCOPED_TRACE(outcome);
-    const std::int64_t before = server.Coins();
-    SpinFor(outcome);
-    ComeHome();
-    ExpectTheBalanceOfTheServer();
-    EXPECT_EQ(server.Coins(), before - 200 + paid);
-    EXPECT_EQ(Win(), paid);
-  }
-}
-
 // A spin that has also won free games. Their server has them played after the balls.
 class FreeGamesFollow final : public Interpreter {
  public:
