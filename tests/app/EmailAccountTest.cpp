@@ -366,6 +366,25 @@ TEST_F(EmailAccountTest, TheServerAsksForANumberAndThenWhetherToUseIt) {
   EXPECT_TRUE(Player()->SmsOptIn());
 }
 
+// Some servers ask for it as they do for the rest of his profile.
+TEST_F(EmailAccountTest, APhoneMayBeWhatTheProfileLacks) {
+  Open();
+  static constexpr const char* pages[][2] = {{"GenericIncentive", "SmsEntry"},
+                                             {"OptIn", "OptIn"},
+                                             {"SecurityCheckUp", "CheckUp"},
+                                             {"SecurityCheckUpForced", "CheckUpNow"},
+                                             {"SecurityCheckUpGuest", "CheckUpGuest"},
+                                             {"DiscontinueForced", "Discontinue"},
+                                             {"DiscontinueIncentive", "DiscontinueLater"}};
+  int id = 0;
+  for (const auto& [type, page] : pages) {
+    Receive("TriggerUserProfilePopup", ++id, fmt::format(R"({{"popupType": "{}"}})", type));
+    Await(page);
+    ASSERT_TRUE(player->Tap("Close")) << type;
+    ExpectTheLobbyAgain();
+  }
+}
+
 TEST_F(EmailAccountTest, ACodeCountsThoughItsAnswerIsLost) {
   Open();
   const std::int64_t coins = server.Coins();

@@ -20,7 +20,7 @@ static constexpr double secondsForAnAnswer = 20;
 void AccountManagementPopup::Describe(Fields& fields) {
   PopupComponent::Describe(fields);
   fields(NAMED(dialog, dialogBackground, portraitModeAspectRatioThreshold, transitionToPortraitOverlay,
-               transitionToLandscapeOverlay));
+               transitionToLandscapeOverlay, typeToPlayOnLoad));
 }
 
 void AccountManagementPopup::OnCreated() {

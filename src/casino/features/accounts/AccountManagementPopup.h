@@ -107,7 +107,7 @@ class AccountManagementPopup final : public PopupComponent {
   Ref<AccountScreen> currentScreen;
   std::vector<Ref<AccountScreen>> previousScreens;  // an empty one stands for the way out
   Casino::AccountScreenType typeToPlayOnLoad = Casino::AccountScreenType::None;
-  bool isCancelAllowedOnLoad = false;
+  bool isCancelAllowedOnLoad = true;
   bool wasTurned = false;
 };
 
