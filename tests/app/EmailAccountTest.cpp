@@ -385,6 +385,19 @@ TEST_F(EmailAccountTest, APhoneMayBeWhatTheProfileLacks) {
   }
 }
 
+// A second one would be refused, or make the first one worthless.
+TEST_F(EmailAccountTest, NobodyAsksForTwoCodesOnASlowLine) {
+  Open();
+  OpenAccount("AddPhone", "SmsEntry");
+  Fill("Phone", "5551234567");
+  player->Tap("Submit");
+  Await("SmsConfirm");
+  server.SetSilent(true);
+  player->Tap("Submit");
+  player->Watch(1);
+  EXPECT_FALSE(player->Find("SmsConfirm/Submit")->Get<Foundation::AnalyticButton>()->EnabledState());
+}
+
 TEST_F(EmailAccountTest, ACodeCountsThoughItsAnswerIsLost) {
   Open();
   const std::int64_t coins = server.Coins();

@@ -1,5 +1,7 @@
 #include "AccountScreens.h"
 
+#include "base/commands/Session.h"
+#include "casino/buttons/RestingButton.h"
 #include "engine/text/Characters.h"
 #include "engine/text/Format.h"
 
@@ -234,6 +236,10 @@ void SmsConfirmationScreen::Describe(Fields& fields) {
 void SmsConfirmationScreen::OnCreated() {
   AccountScreen::OnCreated();
   submitButton->ClickEvent.Add(this, &SmsConfirmationScreen::SubmitClickHandler);
+}
+
+void SmsConfirmationScreen::SubmitClickHandler(Button&) {
+  if (RestUntilAnswered(*submitButton, ServerCommands::AddSms)) SubmitForm(countryCode, number, sendPromotions);
 }
 
 void SmsConfirmationScreen::SetData(const std::string& country, const std::string& phoneNumber, bool promotions) {

@@ -285,7 +285,7 @@ class SmsConfirmationScreen final : public AccountScreen {
   void OnCreated() override;
 
  private:
-  void SubmitClickHandler(Button&) { SubmitForm(countryCode, number, sendPromotions); }
+  void SubmitClickHandler(Button&);
 
   Ref<Label> smsText;
   ButtonRef submitButton;
