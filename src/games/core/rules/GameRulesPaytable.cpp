@@ -40,7 +40,7 @@ void PaylineDiagram::Draw(Brush& brush) const {
 
 void GameRulesPaytable::Describe(Fields& fields) {
   fields(NAMED(fewestAlike, pays, symbolList, paylinesForwarder, pages, payEntries, specialEntries, lineDiagrams,
-               payFormat, payNote, waysNote, wildText, scatterFormat, triggerTexts));
+               payFormat, payNote, waysNote, wildText, potText, scatterFormat, triggerTexts));
 }
 
 void GameRulesPaytable::OnCreated() {
@@ -78,6 +78,8 @@ void GameRulesPaytable::ForwardData(const INetworkData& machineInfo) {
     ShowLines({});
     noteFormat = waysNote;
   }
+  hasPot = bool(machineInfo["Pot"]);
+  shownBet = -1;
   ShowPays();
 }
 
@@ -100,7 +102,7 @@ void GameRulesPaytable::ShowPays() {
     const SymbolPays each = paysOf(symbol);
     const std::string trigger = DescribeTrigger(each.feature);
     if (!each.linePays.empty()) onLines.emplace_back(symbol, DescribePays(each.linePays, lineBet));
-    if (each.isWild) specials.emplace_back(symbol, wildText);
+    if (each.isWild) specials.emplace_back(symbol, wildText + (hasPot ? potText : ""));
     if (!each.scatterPays.empty()) {
       specials.emplace_back(symbol, Format(scatterFormat, DescribePays(each.scatterPays, bet)));
     }

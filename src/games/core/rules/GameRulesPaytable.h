@@ -67,6 +67,7 @@ class GameRulesPaytable : public Component, public virtual IDataForwarder {
   Ref<Label> payNote;                 // how that is reckoned; {0} in it is the bet
   std::string waysNote;               // the same where there are no lines, because every way from the left pays
   std::string wildText;
+  std::string potText;                // follows it where the server has a pot beside the reels
   std::string scatterFormat = "{0}";  // what so many of them pay
   std::vector<TriggerText> triggerTexts;
 
@@ -88,6 +89,7 @@ class GameRulesPaytable : public Component, public virtual IDataForwarder {
   SceneObject* PageOf(const Component& entry) const;
 
   std::int64_t shownBet = -1;
+  bool hasPot = false;
   std::string noteFormat;
 };
 

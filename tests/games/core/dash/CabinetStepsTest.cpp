@@ -219,6 +219,7 @@ TEST_F(CabinetStepsTest, CountAFeatureWhenThePlayerIsBack) {
   auto& wins = stage.Add<WinsForwarder>();
   dash.winsForwarder = dash.jackpotWinsForwarder = &wins;
   dash.bonusWinNames = {"Scatter"};
+  dash.settledWinPaths = {"Settled"};
   dash.customDataList = {{"Scatter", &Number("Total", 15'000), {"Total"}}};
   object.SetActive(true);
   Frames(1);
@@ -229,6 +230,8 @@ TEST_F(CabinetStepsTest, CountAFeatureWhenThePlayerIsBack) {
   wins.ForwardWins({Win("Line", 2000), Win("Scatter", 0), jackpot});
   const auto spin = FromJson(R"({"SpinResult":{"Winnings":{"Total":52000}}})");
   dash.ForwardData(spin);
+  // Not every server settles the feature with its spin.
+  dash.ForwardData(FromJson(R"({"Location":{"Game":"Pick"},"SpinResult":{"Winnings":{"Total":8000}}})"));
   Casino().popupQueued = true;
   dash.PerformDelayAction(done);
   EXPECT_EQ(Told(), "17000/17000 done ");

@@ -1,5 +1,6 @@
 #include "BonusCompleteDashDataUpdater.h"
 
+#include "base/TakeValue.h"
 #include "base/commands/play/Machines.h"
 #include "games/core/GameLoadUtility.h"
 #include "integration/casino/ICasinoManager.h"
@@ -35,6 +36,12 @@ void BonusCompleteDashDataUpdater::ForwardData(const INetworkData& resultData) {
     currentSpin.SpinWinnings = GetSpinWinnings(resultData);
     if (!settledWinPaths.empty()) HoldBackSettledWins(resultData);
   }
+  // Not every server settles a feature with its spin. What a pick has won is in the total of the feature already.
+  if (Integration::ValueOr<std::string>(resultData["Location"]["Game"], "Base") == "Base") {
+    spinWin = currentSpin.SpinWinnings;
+  } else if (!GameLoadUtility::GameLoaded()) {
+    spinWin = wonBefore;
+  }
 }
 
 void BonusCompleteDashDataUpdater::PreDataForwarded(const std::string& command) {
@@ -42,7 +49,8 @@ void BonusCompleteDashDataUpdater::PreDataForwarded(const std::string& command) 
 }
 
 double BonusCompleteDashDataUpdater::BaseGameWin() const {
-  return bonusInitiationTotalWinForwarder ? static_cast<double>(initiatingTotalWin) : currentSpin.SpinWinnings;
+  if (bonusInitiationTotalWinForwarder) return static_cast<double>(initiatingTotalWin);
+  return settledWinPaths.empty() ? currentSpin.SpinWinnings : spinWin;
 }
 
 double BonusCompleteDashDataUpdater::GetBonusTotalWin(const std::string& bonusWinName) const {

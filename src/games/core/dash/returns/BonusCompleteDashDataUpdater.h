@@ -53,6 +53,7 @@ class BonusCompleteDashDataUpdater : public DashDataUpdater,
 
   Ref<FeatureReturn> wayBack;
   std::int64_t initiatingTotalWin = 0;
+  double spinWin = 0;  // of the one that has opened the feature
 };
 
 // The spin that opens the feature may pay a jackpot, too, which is counted on its own.
