@@ -147,10 +147,13 @@ void WebSocketServerProxy::CallServer(const INetworkData& requestData) {
 }
 
 // Whoever has left a game sees no more spins of it. Asked for again, one would take a bet for nothing, or move the
-// reels of the next game.
+// reels of the next game. So would the answer to one that the player has given up, if it still came.
 void WebSocketServerProxy::LeaveTheLastGame() {
-  std::erase_if(savedOutboundServerRequests,
-                [](const INetworkData& request) { return IsSpin(TextOf(request["command"])); });
+  std::erase_if(savedOutboundServerRequests, [this](const INetworkData& request) {
+    if (!IsSpin(TextOf(request["command"]))) return false;
+    if (doubts.erase(AnswerId(request)) > 0) answeredRequests.push_back(AnswerId(request));
+    return true;
+  });
 }
 
 std::vector<std::string> WebSocketServerProxy::Awaited() const {

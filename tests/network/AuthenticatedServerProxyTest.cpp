@@ -449,6 +449,32 @@ TEST_F(AuthenticatedServerProxyTest, WhatIsNeverAnsweredCountsAsRefusedAfterAWhi
   TakeLog();
 }
 
+// His game has told the player that the spin is lost, and he has opened it again.
+TEST_F(AuthenticatedServerProxyTest, ASpinThatIsGivenUpMovesNoReelsOfTheNextGame) {
+  Line().Connect();
+  LogIn();
+  const SpinRequest spin("lobby", "Hotel", {}, {}, false);
+  const INetworkData game = FromJson(R"({"type": "REQUEST", "command": "machine/info", "requestId": "2"})");
+  proxy.CallServer(spin);
+  std::string heard;
+  for (int ping = 0; ping < 20 && heard.find("error:machine/spin") == heard.npos; ++ping) {
+    if (!TestSocket::line) {
+      Frames(3);
+      Line().Connect();
+      Line().Receive(Answer(FromJson(Line().sent.at(0))));
+    }
+    Line().Receive(R"({"command":"application/ping","success":true})");
+    Frames(1, 5.01f);
+    heard += Heard();
+  }
+  EXPECT_NE(heard.find("error:machine/spin"), heard.npos);
+  proxy.CallServer(game);
+  Line().Receive(Answer(spin));
+  Line().Receive(Answer(game));
+  EXPECT_EQ(Heard(), "machine/info ");
+  TakeLog();
+}
+
 TEST_F(AuthenticatedServerProxyTest, AnAnswerThatNobodyUnderstandsIsNone) {
   for (const char* command : {"null", "{}", "\"Zork\""}) {
     SCOPED_TRACE(command);
