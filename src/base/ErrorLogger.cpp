@@ -43,8 +43,10 @@ void ErrorLogger::Log(const std::string& message, Platform::LogLevel type) {
   Platform::Log::Write(type, message);
 }
 
-// The way to whoever has written to the log. How the text went on from there is the same for all.
-static std::string CallStackOfWriter() {
+// The way to whoever has written to the log. How the text went on from there is the same for all. An exception is
+// written by who has caught it.
+static std::string CallStackOfWriter(Platform::LogLevel type) {
+  if (type == Platform::LogLevel::Exception) return Platform::CallStackOfLastThrow();
   const std::string stack = Platform::CallStack();
   const size_t log = stack.rfind("Platform.Log.");
   return log == stack.npos ? stack : stack.substr(stack.find('\n', log) + 1);
@@ -53,7 +55,7 @@ static std::string CallStackOfWriter() {
 void ErrorLogger::Hear(Platform::LogLevel type, const std::string& message) {
   const bool isFault = type != Platform::LogLevel::Warning && type != Platform::LogLevel::Log;
   if (!isFault && sessionLog.Id().empty()) return;
-  const std::string stackTrace = CallStackOfWriter();
+  const std::string stackTrace = CallStackOfWriter(type);
   sessionLog.Add(message, stackTrace, std::string(NameOf(type)));
   if (isFault) Report(type, message, stackTrace);
 }

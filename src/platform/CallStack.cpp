@@ -38,14 +38,39 @@ static const std::string& NameOf(void* call) {
   return found != known.end() ? found->second : known.emplace(call, FindName(call)).first->second;
 }
 
-std::string CallStack() {
-  void* calls[64];
-  const int count = backtrace(calls, std::size(calls));
-  std::string stack;
-  for (int i = 0; i < count; ++i) {
-    if (const std::string& name = NameOf(calls[i]); !name.empty()) stack += name + "\n";
+// Names are looked for only when somebody asks.
+struct Calls {
+  void Take() { count = backtrace(calls, most); }
+  std::string Names() const {
+    std::string names;
+    for (int i = 0; i < count; ++i) {
+      if (const std::string& name = NameOf(calls[i]); !name.empty()) names += name + "\n";
+    }
+    return names;
   }
-  return stack;
+
+  static constexpr int most = 64;
+  void* calls[most];
+  int count = 0;
+};
+
+static thread_local Calls lastThrow;
+
+std::string CallStack() {
+  Calls calls;
+  calls.Take();
+  return calls.Names();
 }
 
+std::string CallStackOfLastThrow() { return lastThrow.Names(); }
+
 }  // namespace Platform
+
+// Each throw of the program comes through here, on its way to the language's own.
+extern "C" void __cxa_throw(void* exception, void* type, void (*destroy)(void*)) {
+  static const auto proceed =
+      reinterpret_cast<void (*)(void*, void*, void (*)(void*))>(dlsym(RTLD_NEXT, "__cxa_throw"));
+  Platform::lastThrow.Take();
+  proceed(exception, type, destroy);
+  std::abort();  // nobody comes back from there
+}

@@ -8,4 +8,7 @@ namespace Platform {
 // "Vorq.Casino.PopupController.Show()"
 std::string CallStack();
 
+// The same for where the last exception of this thread was thrown. Whoever catches it is far from there.
+std::string CallStackOfLastThrow();
+
 }  // namespace Platform
