@@ -218,7 +218,15 @@ void WebSocketServerProxy::MessageHandler(const std::string& text) {
   Note("server: ", text);
   // An answer behind a long message is late because of that, and not lost.
   if (partialSince) {
-    for (auto& [id, sentAt] : sessionRequests) sentAt += Clock::RealNow() - std::max(sentAt, *partialSince);
+    const double now = Clock::RealNow();
+    const auto excuse = [&](auto& waits) {
+      for (auto& [request, since] : waits) {
+        if (since < now) since += now - std::max(since, *partialSince);  // else it is given up already
+      }
+    };
+    excuse(sessionRequests);
+    excuse(sentOnce);
+    excuse(silentSince);
   }
   partialSince.reset();
   try {

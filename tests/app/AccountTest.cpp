@@ -192,6 +192,25 @@ TEST_F(AccountTest, MovesToTheAccountOfTheSocialNetwork) {
   EXPECT_EQ(Player()->AccountId(), ann);
 }
 
+// He had to look for his password first, and was given up already.
+TEST_F(AccountTest, ComesLateFromThePageOfTheSocialNetwork) {
+  SignIn();
+  auto& network = Platform::LocalSocialNetwork::InUse();
+  network.isDeserted = true;
+  Queue(MakeCounted<InitiateLoginEvent>(LoginType::Facebook, false));
+  ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::LoggingIn; }));
+  player->Watch(1);
+  world->Step(60);
+  ASSERT_TRUE(player->WaitUntil([] { return Dialog() == DialogType::LoginFailure; }));
+  player->Watch(1);
+  network.isDeserted = false;
+  network.account = {"ann", std::numeric_limits<std::int64_t>::max()};
+  IExternalServicesManager::Instance()->FacebookLogin(false, false);
+  ASSERT_TRUE(player->WaitUntil([&] { return answers == "guest, facebook"; })) << answers;
+  player->Watch(1);
+  EXPECT_EQ(Dialog(), DialogType::None) << "his friends can be reached";
+}
+
 // From then on the network lets him in. When the server no longer believes it, he still has his account.
 TEST_F(AccountTest, ComesBackThroughTheSocialNetwork) {
   SignIn();

@@ -115,6 +115,30 @@ TEST_F(AuthenticatedServerProxyTest, WaitsForALongMessageThatTricklesIn) {
   EXPECT_EQ(Heard(), "disconnected ") << "the player has waited long enough";
 }
 
+// So do those to what the player does, when two such messages come before them.
+TEST_F(AuthenticatedServerProxyTest, AnswersBehindLongMessagesAreOnlyLate) {
+  const INetworkData requests[] = {PromoGoodieBagCollectRequest(), InGamePurchaseRequest("wheel")};
+  for (const INetworkData& request : requests) {
+    SCOPED_TRACE(request["command"].GetStringData());
+    Line().Connect();
+    LogIn();
+    proxy.CallServer(request);
+    Heard();
+    for (int message = 0; message < 2; ++message) {
+      Line().Receive(R"({"command":"application/ping","success":true})");
+      for (int second = 0; second < 25 && TestSocket::line; ++second) {
+        Line().ReceivePart();
+        Frames(1, 1);
+      }
+      ASSERT_TRUE(TestSocket::line);
+      Line().Receive(R"({"command":"LevelUp"})");
+    }
+    EXPECT_EQ(Heard(), "LevelUp LevelUp ");
+    Line().Receive(Answer(request));
+    Reconnect();
+  }
+}
+
 // Everybody comes back at once after an outage. Asked anew and anew, the server would never get through.
 TEST_F(AuthenticatedServerProxyTest, GivesABusyServerMoreTimeWithEachLine) {
   const auto secondsUntilNextLine = [&] {

@@ -144,6 +144,7 @@ void CasinoController::HideLoginComponents() {
   isConnecting = isSigningInAgain = false;
   purchaseDialog = DialogType::None;
   HideDialog(DialogType::LoggingIn);
+  HideDialog(DialogType::LoginFailure);  // he has only taken his time there
   HideDialog(DialogType::Reconnecting);
 }
 
