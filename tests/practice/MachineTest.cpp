@@ -1088,6 +1088,7 @@ TEST(PaytableTest, RulesSayWhatIsPaid) {
 // However seldom. The rules and the meters beside the reels promise it.
 TEST_P(GameMathTest, EveryJackpotCanBeWon) {
   const Machine& machine = server.machines.at(GetParam());
+  if (machine["jackpots"].Members().empty()) GTEST_SKIP() << "it has none";
   std::string ways = machine["held"]["worth"].Write() + machine["held"]["wheel"].Write();
   for (const auto& [part, feature] : machine["features"].Members()) {
     for (const auto& [word, rule] : feature.Members()) {

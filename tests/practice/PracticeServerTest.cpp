@@ -82,8 +82,8 @@ class PracticeServerTest : public WorldTest {
     }
   }
 
-  void SignIn() {
-    const INetworkData answer = Ask("account/login/guest", R"(,"uniqueDeviceId":"phone")");
+  void SignIn(const std::string& device = "phone") {
+    const INetworkData answer = Ask("account/login/guest", fmt::format(R"(,"uniqueDeviceId":"{}")", device));
     token = answer["data"]["appToken"].GetStringData();
   }
   INetworkData Spin(const std::string& outcome) {
@@ -369,6 +369,10 @@ TEST_F(PracticeServerTest, AReceiptPaysOnceAndOnlyForWhatWasSold) {
     if (answer["data"]["player"]) Hear();  // the award
     EXPECT_EQ(server->Coins(), each.coins) << each.receipt;
   }
+  SignIn("tablet");
+  Ask("application/ping");
+  EXPECT_EQ(SendReceipt("practice.coins.small/1")["command"].GetStringData(), "ClearPurchaseStoreId");
+  EXPECT_EQ(server->Coins(), 100000) << "nor does it pay somebody else";
 }
 
 // The server of the app ends with it. Its players come back all the same, and go on where they were.

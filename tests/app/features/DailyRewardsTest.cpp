@@ -155,6 +155,16 @@ TEST_F(DailyRewardsTest, TheWheelShowsItsPrizesWheneverTheyCome) {
   EXPECT_TRUE(player->Find("Disc/Value6/7(Clone)"));
 }
 
+TEST_F(DailyRewardsTest, ThePlayerCanConnectWhereFriendsWouldHavePaid) {
+  Open();
+  ASSERT_TRUE(player->Tap("Footer_DailyBonus(Clone)"));
+  Await("DailyBonus");
+  ASSERT_TRUE(player->Tap("Turn"));
+  AwaitResult();
+  ASSERT_TRUE(player->Tap("Result/Connect"));
+  EXPECT_TRUE(player->WaitFor("Dialog_Processing_LoggingIn(Clone)", 5));
+}
+
 // Who taps on the price and on the way out at once may be leaving when the turn is paid.
 TEST_F(DailyRewardsTest, ATurnThatNobodyHasSeenIsShownTheNextTime) {
   Open();

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "FromJson.h"
+#include "Interpreter.h"
 #include "app/AppTest.h"
 #include "casino/features/gifts/GiftRows.h"
 #include "casino/model/features/IGiftingModel.h"
@@ -261,9 +262,24 @@ TEST_F(GiftsTest, OutliveLostAnswersAndMidnight) {
   EXPECT_TRUE(Gifts()->CollectGiftList()[0]->CanSelect);
 }
 
+// How often gifts are asked for.
+class Collected final : public Interpreter {
+ public:
+  Collected() { onTheLine = this; }
+  ~Collected() override { onTheLine = nullptr; }
+  std::string Retell(const std::string& text) override { return text; }
+  std::string AnswerTo(const std::string& text) override {
+    times += text.find("\"gift/collect\"") != std::string::npos;
+    return "";
+  }
+
+  int times = 0;
+};
+
 // He takes it, and does not want to send one back.
 TEST_F(GiftsTest, AGiftIsTakenOnceThoughNothingGoesBack) {
   Connect();
+  Collected collected;
   auto& network = Platform::LocalSocialNetwork::InUse();
   network.hasFriends = false;
   network.requestResult = {};
@@ -274,6 +290,9 @@ TEST_F(GiftsTest, AGiftIsTakenOnceThoughNothingGoesBack) {
   ASSERT_TRUE(TapRow("FriendGift"));
   player->Watch(0.5f);
   EXPECT_FALSE(gift->CanSelect) << "it is on its way";
+  ASSERT_TRUE(TapRow("FriendGift"));
+  player->Watch(0.5f);
+  EXPECT_EQ(collected.times, 1);
 }
 
 // Those whom he has ticked stay so, in sight or not.

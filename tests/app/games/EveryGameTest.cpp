@@ -15,6 +15,7 @@
 #include "foundation/buttons/AnalyticButton.h"
 #include "games/bonuses/cascades/CascadingWinController.h"
 #include "games/bonuses/freegames/FreeGamesScreens.h"
+#include "games/bonuses/picks/BonusPickScreenSceneController.h"
 #include "games/core/flow/scenes/SceneBase.h"
 #include "games/core/reels/IReel.h"
 #include "games/core/reels/ReelContainerBase.h"
@@ -23,7 +24,7 @@
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ICabinetManager.h"
 #include "platform/Time.h"
-#include "practice/server/Machine.h"
+#include "practice/server/Seat.h"
 
 // What a game has saved of its bonus, and not yet had forgotten.
 class SavedBonus final : public Interpreter {
@@ -40,6 +41,30 @@ class SavedBonus final : public Interpreter {
   }
 
   std::string saved;
+};
+
+// What the player has answered in a game, and where the server has led him then: "1: FreeGames 7".
+class Choice final : public Interpreter {
+ public:
+  Choice() { onTheLine = this; }
+  ~Choice() override { onTheLine = nullptr; }
+  std::string Retell(const std::string& text) override {
+    const bool isReply = !answer.empty() && text.find("\"spinResult\"") != std::string::npos;
+    if (isReply) made += std::exchange(answer, "") + WayOn(Practice::Json::Parse(text)["data"]["spinResult"]);
+    return text;
+  }
+  std::string AnswerTo(const std::string& text) override {
+    const Practice::Json request = Practice::Json::Parse(text);
+    const auto& response = request["params"]["ClientResponse"].Members();
+    if (!response.empty() && made.empty()) answer = response.front().second.Text();
+    return "";
+  }
+  static std::string WayOn(const Practice::Json& spin) {
+    return fmt::format(": {} {}", spin["NextLocation"]["Game"].Text(),
+                       spin["SpinResult"]["FreeGamesParameters"]["FreeGamesAwarded"].Int());
+  }
+
+  std::string answer, made;
 };
 
 // Every game that the practice server has a table for, from its tile in the lobby to the coins of its last outcome. A
@@ -177,6 +202,29 @@ class EveryGameTest : public AppTest, public testing::WithParamInterface<std::st
     return object ? PathOf(object->Parent()) + "/" + object->name : "";
   }
 
+  // What he may touch now to answer so. Nullptr when there is nothing yet.
+  SceneObject* ButtonFor(const std::string& answer) {
+    for (const auto* pick : OpenPicks()) {
+      if (std::to_string(pick->PickIndex()) == answer) return &pick->GameObject();
+    }
+    for (const auto* screen : player->FindAll<Games::Shared::BonusPickScreenSceneController>()) {
+      for (const auto& pick : screen->pickButtons) {
+        if (screen->WaitsForThePlayer() && pick.pick == answer) return &pick.button->Owner();
+      }
+    }
+    return nullptr;
+  }
+  // Where an answer to the outcome leads, as Choice tells it.
+  std::string WayAfter(const Practice::Json& outcome, const std::string& answer) const {
+    Practice::Json kept;
+    Practice::Seat seat(machine, kept, 0);
+    Engine::Random random(1);
+    seat.Begin(outcome, 1);
+    seat.Spin(random);
+    seat.Spin(random, answer);
+    return answer + Choice::WayOn(seat.LastSpin());
+  }
+
   // What stands there while he does nothing, and what he has won.
   Standing LookAround() {
     Standing standing(false, Standing::When::ComingBack);
@@ -294,22 +342,32 @@ TEST_P(EveryGameTest, LandsItsReelsInAnEvenBeat) {
   EXPECT_LT(longest - shortest, 0.04) << shortest << " to " << longest;
 }
 
-// Where his choice decides how the game goes on, each leads home.
+// Where his choice decides how the game goes on, he gets what he has chosen, and each leads home.
 TEST_P(EveryGameTest, LetsThePlayerChoose) {
+  if (game == "DOV_GiftBox") GTEST_SKIP() << "its own test refuses the offers";
+  bool hasChoice = false;
   for (const auto& outcome : machine["outcomes"].Items()) {
     const std::string name = outcome["name"].Text();
     if (!outcome["then"] || !outcome["then"][0]["answers"]) continue;
+    hasChoice = true;
     const auto& choices = outcome["then"][0]["answers"].Members();
-    for (size_t i = 1; i < choices.size(); ++i) {  // the first is everybody's
-      SCOPED_TRACE(name + " " + std::to_string(i));
+    for (const auto& [answer, branch] : choices | std::views::drop(1)) {  // the first is everybody's
+      SCOPED_TRACE(name + " " + answer);
       server.DealNext({name});
       ASSERT_TRUE(player->Tap("Spin"));
-      if (!player->WaitUntil([&] { return !OpenPicks().empty(); }, 30)) break;
-      player->Tap(OpenPicks().at(i)->GameObject());
+      Choice choice;
+      const auto isMade = [&] {
+        SceneObject* const button = ButtonFor(answer);
+        if (button) player->Tap(*button);  // it may still be coming in
+        return !choice.made.empty();
+      };
+      ASSERT_TRUE(player->WaitUntil(isMade, 60, 0.25f));
+      EXPECT_EQ(choice.made, WayAfter(outcome, answer));
       ComeHome();
       ExpectTheBalanceOfTheServer();
     }
   }
+  if (!hasChoice) GTEST_SKIP() << "it has none";
 }
 
 // Who taps all the time ends what may be ended, and nothing else: he comes home from everywhere, and loses nothing.

@@ -30,6 +30,14 @@ TEST_F(SpinGateTest, WhoCannotPayForTheBetLowersIt) {
   ExpectPlayable();
 }
 
+TEST_F(SpinGateTest, WhoHasJustHisBetSpins) {
+  server.SetCoins(bet);
+  OpenTheGame();
+  ASSERT_EQ(ICabinetManager::Instance()->GetCurrentTotalWager(), bet);
+  Spin("loss");
+  EXPECT_EQ(server.Coins(), 0);
+}
+
 TEST_F(SpinGateTest, WhoCannotPayForAnyBetSpinsForNothing) {
   server.SetCoins(50);
   OpenTheGame();

@@ -125,6 +125,10 @@ TEST_F(AudioHolderTest, GoesOnAfterALongPause) {
   Frames(60);
   holder.Continue();
   EXPECT_EQ(GameLayerAudio::Grouping().GetPlaybackInstances(clip->SoundId()).size(), 1U);
+  Frames(25);
+  EXPECT_TRUE(GameLayerAudio::Grouping().IsClipPlaying(clip->SoundId()));
+  Frames(10);
+  EXPECT_FALSE(GameLayerAudio::Grouping().IsClipPlaying(clip->SoundId())) << "only the second half was left";
 }
 
 }  // namespace Games::Shared

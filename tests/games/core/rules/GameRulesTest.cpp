@@ -1,7 +1,9 @@
+#include "engine/drawing/Picture.h"
 #include "engine/input/Input.h"
 #include "games/core/flow/PlayedGame.h"
 #include "games/core/rules/GameRulesController.h"
 #include "games/core/rules/GameRulesMenuEvent.h"
+#include "games/core/rules/GameRulesPaytable.h"
 
 namespace Games::Shared {
 
@@ -38,6 +40,8 @@ class GameRulesTest : public PlayedGame {
 
   std::string shownWhenClosed;
 };
+
+class PaylineDiagramTest : public WorldTest {};
 
 }  // namespace
 
@@ -164,6 +168,22 @@ TEST_F(GameRulesTest, MayShareADecoration) {
   EXPECT_EQ(leaves, right) << "it leaves with its first page";
   pager.GoToPage(true);
   EXPECT_EQ(frame(), 0);
+}
+
+TEST_F(PaylineDiagramTest, LightsALineAsItLiesOnTheReels) {
+  Screen::Set({8, 6});
+  stage.AddChild("Camera").Add<Camera>();
+  auto& diagram = stage.AddChild("Line").Add<PaylineDiagram>();
+  diagram.Owner().EnsureRect().SetSizeDelta({8, 6});
+  diagram.gap = 0;
+  diagram.pattern = {0, 1, 1, 2};  // from the top
+  const Picture picture = Picture::OfScreen();
+  std::string lit;
+  for (const int y : {1, 3, 5}) {
+    for (const int x : {1, 3, 5, 7}) lit += picture.At({x, y}).r > 127 ? '#' : '.';
+    lit += ' ';
+  }
+  EXPECT_EQ(lit, "#... .##. ...# ");
 }
 
 }  // namespace Games::Shared

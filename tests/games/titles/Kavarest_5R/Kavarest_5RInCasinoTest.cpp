@@ -93,6 +93,7 @@ TEST_F(Kavarest_5RInCasinoTest, WaitsForThePlayerUntilTheNextDay) {
     WaitForTheChoice();
     const std::string before = On(*Reels().reels[0]) + On(*Reels().reels[1]);
     Kill();
+    server.PassTime(24 * 60 * 60);
     Open("Kavarest_5R");
     EXPECT_EQ(Win(), 0);
     WaitForTheChoice();
