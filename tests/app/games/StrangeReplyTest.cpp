@@ -266,6 +266,7 @@ TEST_F(StrangeReplyTest, WithoutWhatABonusHasAskedForEndsTheBonus) {
     SCOPED_TRACE(std::string(c.game) + " " + c.path);
     OpenTheGame(c.game);
     server.DealNext({c.outcome});
+    const std::int64_t before = server.Coins(), bet = 200;
     ASSERT_TRUE(player->Tap("Spin"));
     player->Watch(0.3f);  // until the server has answered that
     const std::string path = std::string("data.spinResult.SpinResult.") + c.path;
@@ -279,6 +280,10 @@ TEST_F(StrangeReplyTest, WithoutWhatABonusHasAskedForEndsTheBonus) {
     }
     ComeHome();
     EXPECT_NE(TakeLog().find(" goes on without "), std::string::npos);
+    const auto isCounted = [&] {
+      return Integration::CoinUtils::ConvertCoinStringToNumber(TextOf("Win/Amount")) == server.Coins() - before + bet;
+    };
+    EXPECT_TRUE(player->WaitUntil(isCounted, 5)) << TextOf("Win/Amount");
     Spin("loss");
     ExpectTheBalanceOfTheServer();
     GoHome();

@@ -6,6 +6,7 @@
 #include "games/core/data/holders/DataForwarderHolder.h"
 #include "games/core/flow/GameController.h"
 #include "games/core/flow/features/IFeature.h"
+#include "integration/cabinet/ICabinetManager.h"
 #include "platform/Log.h"
 
 namespace Games::Shared {
@@ -35,6 +36,8 @@ Routine GoOnWithoutAnswer(const Component& listener, Event<> end) {
                                      here, PathTo(listener)));
   const bool leadsOn = place && place->NextLocation() != here;
   if (leadsOn) {
+    // The reply may pay all the same.
+    Integration::CabinetInterface::ICabinetManager::Instance()->PlayWinRollupAnimation();
     end();
   } else {
     GameLayerRequestManager::TakeForRefused(ServerCommands::GetSpinResult);

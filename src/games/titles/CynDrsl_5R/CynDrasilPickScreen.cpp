@@ -119,7 +119,7 @@ void CynDrasilPickScreen::OnPowerHitGameLoaded(const std::string&, const INetwor
                                                const INetworkData&) {
   pickedIndex = static_cast<int>(DataForwarderUtility::LongAt(powerhitData, PICK_INDEX_POWERHIT_READ, -1));
   if (pickedIndex < 0) return;
-  if (pickValues.size() >= 3) FillDisplays();
+  FillDisplays();  // no further reply says what they held
   if (pendingData) Reveal();
 }
 

@@ -231,7 +231,8 @@ TEST_F(CabinetStepsTest, CountAFeatureWhenThePlayerIsBack) {
   const auto spin = FromJson(R"({"SpinResult":{"Winnings":{"Total":52000}}})");
   dash.ForwardData(spin);
   // Not every server settles the feature with its spin.
-  dash.ForwardData(FromJson(R"({"Location":{"Game":"Pick"},"SpinResult":{"Winnings":{"Total":8000}}})"));
+  const auto pick = FromJson(R"({"Location":{"Game":"Pick"},"SpinResult":{"Winnings":{"Total":8000}}})");
+  dash.ForwardData(pick);
   Casino().popupQueued = true;
   dash.PerformDelayAction(done);
   EXPECT_EQ(Told(), "17000/17000 done ");
@@ -247,6 +248,12 @@ TEST_F(CabinetStepsTest, CountAFeatureWhenThePlayerIsBack) {
   CountingEnds();
   Frames(30);
   EXPECT_EQ(Told(), "release on ") << "auto-play goes on";
+
+  dash.customDataList[0].itemValueNames.clear();
+  dash.ForwardData(spin);
+  for (int picks = 0; picks < 2; ++picks) dash.ForwardData(pick);
+  dash.PerformDelayAction(done);
+  EXPECT_TRUE(Told().starts_with("18000/18000 ")) << "its server leaves it to us to add up the picks";
 }
 
 TEST_F(CabinetStepsTest, ComeBackInTheWayOfTheirGame) {

@@ -117,6 +117,14 @@ TEST_F(CynDrsl_5RPicksTest, GoesOnWithWhatWasPicked) {
   EXPECT_EQ(Diary(), "PP/");
 }
 
+// The counter says how many free games there are.
+TEST_F(CynDrsl_5RPicksTest, GoesOnThoughNobodySaysWhatTheyHeld) {
+  screen->OnPowerHitGameLoaded("BonusChoice", FromJson(R"({"ID": 3, "GameData": {"PickIndex": 2}})"), {});
+  screen->PerformPowerhit();
+  turns->Finish();
+  EXPECT_EQ(Diary(), "Poclosed");
+}
+
 // The colours stop where they are, unless they are just changing.
 TEST_F(CynDrsl_5RPicksTest, ColoursStopBetweenTheirChanges) {
   static const Bundle clips("clips", {{"Colours.clip.json", R"({ "length": 2, "loops": true,

@@ -36,11 +36,16 @@ void BonusCompleteDashDataUpdater::ForwardData(const INetworkData& resultData) {
     currentSpin.SpinWinnings = GetSpinWinnings(resultData);
     if (!settledWinPaths.empty()) HoldBackSettledWins(resultData);
   }
-  // Not every server settles a feature with its spin. What a pick has won is in the total of the feature already.
+  if (settledWinPaths.empty()) return;
+  // Not every server settles a feature with its spin, or adds up what it wins afterwards.
   if (Integration::ValueOr<std::string>(resultData["Location"]["Game"], "Base") == "Base") {
     spinWin = currentSpin.SpinWinnings;
-  } else if (!GameLoadUtility::GameLoaded()) {
+    featureWin = static_cast<double>(settledWin);
+  } else if (GameLoadUtility::GameLoaded()) {
+    featureWin += currentSpin.SpinWinnings;
+  } else {
     spinWin = wonBefore;
+    featureWin = currentSpin.SpinWinnings;
   }
 }
 
@@ -81,7 +86,7 @@ void BonusCompleteDashDataUpdater::ReturnFromFeature() {
   // The player may have won it before he closed the game.
   const bool hasOneOnly = bonusWinNames.size() == 1 && CustomData(bonusWinNames[0]) && !CustomData("");
   if (feature.empty() && hasOneOnly) feature = bonusWinNames[0];
-  const double win = std::max(GetBonusTotalWin(feature), static_cast<double>(settledWin)) + BaseGameWin();
+  const double win = std::max(GetBonusTotalWin(feature), featureWin) + BaseGameWin();
   SetReturnedWin(win, win);
   if (startWinCycleAndRollupOnPopupComplete || onResumeBaseGameDelay) CheckPerformReturnedWinCycle();
 }

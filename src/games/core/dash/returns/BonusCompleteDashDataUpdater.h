@@ -53,7 +53,8 @@ class BonusCompleteDashDataUpdater : public DashDataUpdater,
 
   Ref<FeatureReturn> wayBack;
   std::int64_t initiatingTotalWin = 0;
-  double spinWin = 0;  // of the one that has opened the feature
+  double spinWin = 0;     // of the one that has opened the feature
+  double featureWin = 0;  // by the replies, where a spin may have settled it
 };
 
 // The spin that opens the feature may pay a jackpot, too, which is counted on its own.
