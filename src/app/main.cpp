@@ -34,12 +34,6 @@ part of it, and which of them says what. With --pack it writes the content as cl
 and prints what the game server answers to "application/assetMap" then.
 )";
 
-std::filesystem::path HomeFolder() {
-  if (const char* const data = std::getenv("XDG_DATA_HOME")) return data;
-  const char* const home = std::getenv("HOME");
-  return home ? std::filesystem::path(home) / ".local/share" : std::filesystem::temp_directory_path();
-}
-
 // Each game brings pictures and takes them away again. By default much of their memory stays with the app, in pieces
 // too small for the next game's.
 void GiveMemoryBack() {
@@ -103,8 +97,9 @@ std::optional<std::string> Answer(const std::vector<std::string_view>& words, co
 }  // namespace
 
 int main(int count, char** arguments) {
-  App::CasinoApp::Options options{
-      .data = HomeFolder() / "quenbury-slots", .practice = PracticeFolder(arguments[0]), .asksForPayment = true};
+  App::CasinoApp::Options options{.data = Platform::Folders::Home() / "quenbury-slots",
+                                  .practice = PracticeFolder(arguments[0]),
+                                  .asksForPayment = true};
   glm::ivec2 size(1334, 750);
   const std::vector<std::string_view> words(arguments + 1, arguments + count);
   try {

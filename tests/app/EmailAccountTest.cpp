@@ -859,6 +859,25 @@ TEST_F(EmailAccountTest, ADeletedAccountIsGone) {
   Look("account delete");
   player->Tap("Yes");
   EXPECT_EQ(Read(), "Something happened. Please try again.") << "it is still there";
+
+  server.RefuseNext("account/delete");
+  server.DamageNextAnswer("account/delete");
+  player->Tap("Delete");
+  player->Watch(0.5f);
+  player->Tap("Yes");
+  const auto dialog = [] { return IDialogController::Instance()->CurrentDialog(); };
+  player->Watch(0.5f);
+  EXPECT_EQ(dialog(), DialogType::Reconnecting);
+  EXPECT_FALSE(player->Find("Deleted")) << "nobody knows yet";
+  Look("account under way");
+  ASSERT_TRUE(player->WaitUntil([&] { return dialog() == DialogType::AnswerLost; }, 40));
+  player->Watch(1);
+  Look("account unknown");
+  ASSERT_TRUE(player->Tap("Accept"));
+  player->Watch(0.5f);
+  EXPECT_EQ(Read(), "Something happened. Please try again.");
+  EXPECT_NE(TakeLog(), "");
+
   player->Tap("Delete");
   player->Watch(0.5f);
   player->GoBack();  // as KEEP IT does
@@ -875,4 +894,21 @@ TEST_F(EmailAccountTest, ADeletedAccountIsGone) {
   Quit();
   Open();
   EXPECT_EQ(server.Coins(), 100000) << "somebody new";
+}
+
+TEST_F(EmailAccountTest, ADeletedAccountIsGoneAlsoWhenTheAnswerGetsLost) {
+  Open();
+  OpenSettings();
+  server.SetSilent(true);
+  player->Tap("Delete");
+  player->Watch(0.5f);
+  player->Tap("Yes");
+  player->Watch(1);
+  EXPECT_FALSE(player->Find("Deleted"));
+  server.DropConnections();
+  server.SetSilent(false);
+  player->Watch(10);
+  EXPECT_TRUE(player->Find("Deleted"));
+  EXPECT_EQ(IDialogController::Instance()->CurrentDialog(), DialogType::None);
+  Look("account gone unheard");
 }

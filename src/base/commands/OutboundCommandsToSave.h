@@ -35,9 +35,10 @@ inline constexpr std::string_view OutboundCommandsToSave[] = {
     // What he has told of himself, and how he wants things to be
     UpdateProfile, UpdateSettings, PetSaveSettings};
 
-// Requests that spend, open or give something each time they come. No server promises to know them again, so they leave
-// once. When the line breaks before the answer, the player is told, and sees how things stand.
+// Requests that spend, open, give or end something each time they come. No server promises to know them again, so they
+// leave once. When the line breaks before the answer, the player is told, and sees how things stand.
 inline constexpr std::string_view OutboundCommandsToSendOnce[] = {
-    InGamePurchase, CardCollectOpenBoosterPack, CardCollectUseWildcard, PetAllocateSupplies, SendGifts};
+    InGamePurchase, CardCollectOpenBoosterPack, CardCollectUseWildcard, PetAllocateSupplies, SendGifts, DeleteAccount,
+    SelfExclude};
 
 }  // namespace ServerCommands

@@ -50,6 +50,7 @@ void DialogController::InitializeController() {
   ScaleToWidth();
   AddSortingLayerCanvas("Dialogs", 10);
   dialogBackground = ScreenDim::CreateBelow(*Container);
+  ICasinoModel::Instance()->NetworkDataReceivedEvent.Add(this, &DialogController::NetworkDataReceivedHandler);
   ICasinoModel::Instance()->NetworkDataErrorEvent.Add(this, &DialogController::NetworkDataErrorHandler);
 }
 
@@ -93,20 +94,28 @@ void DialogController::Prepare(SelfExclusionDialog& dialog) {
 void DialogController::DeleteAccountHandler() { ShowDialog(DialogType::ConfirmAccountDelete); }
 
 void DialogController::AnswerAccountDeletion(bool accepted) {
+  awaitsDeletion = accepted;
   if (accepted) {
     Integration::INetworkManager::Send(Integration::DeleteAccountRequest());
-    return ShowDialog(DialogType::AccountDeleted);
+    return ShowDialog(DialogType::Reconnecting);  // until the answer
   }
   const auto casinoModel = ICasinoModel::Instance();
   const auto expiry = casinoModel->PlayerModel()->SelfExclusionExpirationTime();
   if (expiry && (*expiry == -1 || *expiry > casinoModel->ServerTime())) ShowDialog(DialogType::SelfExclusionActive);
 }
 
+static bool IsDeletion(const Integration::INetworkData& message) {
+  return Integration::TextOf(message["command"]) == ServerCommands::DeleteAccount;
+}
+
+void DialogController::NetworkDataReceivedHandler(const Integration::INetworkData& message) {
+  if (awaitsDeletion && IsDeletion(message)) ShowDialog(DialogType::AccountDeleted);
+}
+
 // The account is still there, and nobody may be left before a dialog that has no button.
 void DialogController::NetworkDataErrorHandler(const Integration::INetworkData& message) {
-  const bool isDeletion = Integration::TextOf(message["command"]) == ServerCommands::DeleteAccount;
-  if (!isDeletion || CurrentDialog() != DialogType::AccountDeleted) return;
-  HideDialog(DialogType::AccountDeleted);
+  if (!IsDeletion(message)) return;
+  HideDialog(DialogType::Reconnecting);
   AnswerAccountDeletion(false);
 }
 

@@ -38,12 +38,14 @@ class DialogController : public CasinoCabinetPanelController, public virtual IDi
   void Prepare(SelfExclusionDialog& dialog);
   void DeleteAccountHandler();
   void AnswerAccountDeletion(bool accepted);
+  void NetworkDataReceivedHandler(const Integration::INetworkData& message);
   void NetworkDataErrorHandler(const Integration::INetworkData& message);
   void HidingHandler(Foundation::IVisualComponent& dialog);
   void HiddenHandler(Foundation::IVisualComponent& dialog);
 
   Ref<GenericDialog> currentDialog, queuedDialog;
   bool autoHideCurrentDialog = false, autoHideQueuedDialog = false;
+  bool awaitsDeletion = false;  // of the account, as the player has confirmed here
   Ref<ScreenDim> dialogBackground;
 };
 

@@ -59,6 +59,7 @@ class Png {
 class Jpeg {
  public:
   explicit Jpeg(const std::string& file) : file(file) {
+    if (Scans() > mostScans) throw std::runtime_error("the picture has too many scans");
     int subsampling = 0, colors = 0;
     Check(tjDecompressHeader3(reader.get(), Start(file), file.size(), &size.x, &size.y, &subsampling, &colors));
   }
@@ -67,11 +68,18 @@ class Jpeg {
   Pixels Unpack() const {
     Pixels picture = Empty(size);
     auto* const to = reinterpret_cast<unsigned char*>(picture.pixels.data());
-    Check(tjDecompress2(reader.get(), Start(file), file.size(), to, size.x, 0, size.y, TJPF_RGBA, TJFLAG_LIMITSCANS));
+    Check(tjDecompress2(reader.get(), Start(file), file.size(), to, size.x, 0, size.y, TJPF_RGBA, 0));
     return picture;
   }
 
  private:
+  // Each goes over all pixels again, even if it says next to nothing. Photographs have about ten.
+  static constexpr int mostScans = 30;
+  int Scans() const {
+    int scans = 0;
+    for (size_t at = 0; (at = file.find("\xFF\xDA", at)) != file.npos; at += 2) ++scans;
+    return scans;
+  }
   // One that breaks off is shown as far as it goes.
   void Check(int result) const {
     if (result == 0 || tjGetErrorCode(reader.get()) == TJERR_WARNING) return;

@@ -1,13 +1,28 @@
 #include "Folders.h"
 
 #include <fcntl.h>
+#include <pwd.h>
 #include <sys/file.h>
 #include <sys/stat.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cerrno>
+#include <cstdlib>
 
 namespace Platform {
+
+static std::filesystem::path FolderIn(const char* variable) {
+  const char* const folder = std::getenv(variable);
+  return folder ? folder : "";
+}
+
+std::filesystem::path Folders::Home() {
+  if (const auto data = FolderIn("XDG_DATA_HOME"); data.is_absolute()) return data;
+  auto home = FolderIn("HOME");
+  if (const passwd* const user = home.is_absolute() ? nullptr : getpwuid(getuid())) home = user->pw_dir;
+  return "/" / home / ".local/share";
+}
 
 // All servers once shared one folder, and nothing in it says which of them has given the login. So the player goes on
 // with it on the practice server, and on the first other one that he plays on.

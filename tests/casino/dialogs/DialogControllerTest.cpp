@@ -140,13 +140,17 @@ TEST_F(DialogControllerTest, PlayersWhoAreShutOutMayDeleteTheirAccount) {
   Tap("Cancel");
   EXPECT_TRUE(dialogs->IsDialogOfTypeShown(DialogType::SelfExclusionActive)) << "they are still shut out";
   EXPECT_EQ(server.TakeRequests(), "");
-  Tap("Delete");
-  Tap("Accept");
-  EXPECT_EQ(server.TakeRequests(), "account/delete");
-  EXPECT_TRUE(dialogs->IsDialogOfTypeShown(DialogType::AccountDeleted));
-  ICasinoModel::Instance()->NetworkDataErrorEvent(FromJson(R"({"command": "account/delete", "success": false})"));
-  Frames(80);
-  EXPECT_TRUE(dialogs->IsDialogOfTypeShown(DialogType::SelfExclusionActive)) << "the server has refused";
+  const auto casino = ICasinoModel::Instance();
+  for (const bool isRefused : {true, false}) {
+    Tap("Delete");
+    Tap("Accept");
+    EXPECT_EQ(server.TakeRequests(), "account/delete");
+    EXPECT_TRUE(dialogs->IsDialogOfTypeShown(DialogType::Reconnecting)) << "the server has yet to answer";
+    (isRefused ? casino->NetworkDataErrorEvent
+               : casino->NetworkDataReceivedEvent)(FromJson(R"({"command": "account/delete"})"));
+    Frames(80);
+    EXPECT_TRUE(dialogs->IsDialogOfTypeShown(isRefused ? DialogType::SelfExclusionActive : DialogType::AccountDeleted));
+  }
 }
 
 TEST_F(DialogControllerTest, GoesWhenTheTimeThatThePlayerChoseIsOver) {

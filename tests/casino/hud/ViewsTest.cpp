@@ -34,9 +34,16 @@ TEST_F(ViewsTest, FetchesThePictureThatWasWantedLast) {
   EXPECT_EQ(TestHttp::sent[0]->url, "https://pictures/grace");
   EXPECT_EQ(Shown(), "Spinner ");
   const std::string file = testing::TempDir() + "grace.png";
-  Picture({8, 6}).Save(file);
-  TestHttp::sent[0]->Answer(Platform::ReadFile(file));
-  Frames(2);
+  const auto answer = [&](glm::ivec2 size) {
+    Picture(size).Save(file);
+    TestHttp::sent[0]->Answer(Platform::ReadFile(file));
+    Frames(2);
+  };
+  answer({4096, 2048});
+  EXPECT_EQ(Shown(), "Error ") << "the game would stand still for it";
+  EXPECT_NE(TakeCaught(), "");
+  loader.SetImage("https://pictures/grace");
+  answer({8, 6});
   EXPECT_EQ(Shown(), "Photo ");
   EXPECT_EQ(stage.Child("Photo")->Get<Image>()->sprite->Size(), glm::vec2(8, 6));
 

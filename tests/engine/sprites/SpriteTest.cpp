@@ -50,6 +50,13 @@ std::string Jpeg(glm::ivec2 size, glm::ivec2 claimed = {}) {
   return file;
 }
 
+// The same photograph, whose pixels are gone over so many times more.
+std::string Rescanned(std::string jpeg, int times) {
+  const size_t end = jpeg.size() - 2, scan = jpeg.rfind("\xFF\xDA");
+  for (const std::string again = jpeg.substr(scan, end - scan); times > 0; --times) jpeg.insert(end, again);
+  return jpeg;
+}
+
 class SpriteTest : public WorldTest {
  protected:
   SpriteTest() {
@@ -75,6 +82,8 @@ TEST_F(SpriteTest, ReadsItsSizeAndRefusesWhatCannotBe) {
       {PngHead("\0\0\1\0"s, "\0\0\0\x10"s), {256, 16}},
       {Jpeg({32, 16}), {32, 16}},
       {Jpeg({32, 16}, {23000, 23000}), {}},
+      {Rescanned(Jpeg({32, 16}), 10), {32, 16}},
+      {Rescanned(Jpeg({32, 16}), 100), {}},
       {"", {}},
       {"no picture", {}},
       {"<svg width=\"5\"", {}},

@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
+#include <pwd.h>
+#include <unistd.h>
 
 #include <cmath>
+#include <cstdlib>
 
 #include "TemporaryFolder.h"
 #include "platform/Files.h"
@@ -134,4 +137,20 @@ TEST_F(SettingsTest, AFolderBelongsToOneApp) {
   EXPECT_TRUE(Platform::Folders::Claim(folder.path));
   EXPECT_FALSE(Platform::Folders::Claim(folder.path));
   EXPECT_TRUE(Platform::Folders::Claim("/dev/null/unwritable")) << "nothing is overwritten there";
+}
+
+// Elsewhere another user could have put it there before.
+TEST_F(SettingsTest, TheAccountLiesWithThePlayersOwnFiles) {
+  const std::filesystem::path own = getpwuid(getuid())->pw_dir;
+  const auto homeWith = [](const char* data, const char* home) {
+    for (const auto& [name, value] : {std::pair("XDG_DATA_HOME", data), {"HOME", home}}) {
+      value ? setenv(name, value, 1) : unsetenv(name);
+    }
+    return Platform::Folders::Home();
+  };
+  EXPECT_EQ(homeWith("/data", "/home/ann"), "/data");
+  EXPECT_EQ(homeWith(nullptr, "/home/ann"), "/home/ann/.local/share");
+  EXPECT_EQ(homeWith("", "/home/ann"), "/home/ann/.local/share");
+  EXPECT_EQ(homeWith(nullptr, nullptr), own / ".local/share");
+  EXPECT_EQ(homeWith("", ""), own / ".local/share");
 }

@@ -223,10 +223,7 @@ void SettingsPopup::HandleBackKey() {
 }
 
 void SettingsPopup::DeletionAnsweredHandler(Foundation::IVisualComponent&) {
-  if (!accountConfirmDeleteDialog->CloseMethod.value_or(false)) return;
-  ShowOver(accountDeletedDialog);
-  awaitsServer = true;
-  DeleteAccountEvent();
+  if (accountConfirmDeleteDialog->CloseMethod.value_or(false)) DeleteAccountEvent();
 }
 
 // Asked once each time: the answer may get lost.
@@ -245,8 +242,6 @@ void SettingsPopup::ShowSelfExclusionDialog() {
 }
 
 void SettingsPopup::ConfirmationFailed() {
-  if (!std::exchange(awaitsServer, false)) return;
-  accountDeletedDialog->Hide();
   selfExcludePopup->Hide();
   ShowDialog(AccountDialog::DialogType::UnknownError);
 }

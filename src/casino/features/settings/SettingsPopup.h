@@ -34,7 +34,9 @@ class SettingsPopup final : public PopupComponent {
   void Init();
   void SetTabState(SettingsPopupTab tab);
   void ShowDialog(AccountDialog::DialogType type);
-  // The server has taken note that the player stays away.
+  // The server has deleted the account.
+  void ShowAccountDeletedDialog() { ShowOver(accountDeletedDialog); }
+  // It has taken note that the player stays away.
   void ShowSelfExclusionDialog();
   // The server has not done what the player has confirmed. He hears so, and may try again.
   void ConfirmationFailed();
@@ -110,7 +112,7 @@ class SettingsPopup final : public PopupComponent {
   Ref<ProfilePopup> profilePopup;
   Ref<SelfExcludePopup> selfExcludePopup;
   Ref<ScreenDim> dialogUnderlay;
-  bool awaitsServer = false;  // to delete the account, or to keep the player away
+  bool awaitsServer = false;  // to keep the player away
 };
 
 }  // namespace Vorq::Casino

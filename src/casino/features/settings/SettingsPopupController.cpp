@@ -1,5 +1,4 @@
 #include "SettingsPopup.h"
-#include "base/commands/Session.h"
 #include "casino/features/Feature.h"
 #include "casino/features/accounts/AccountEvents.h"
 #include "casino/features/accounts/Birthday.h"
@@ -34,12 +33,14 @@ class SettingsPopupController final : public PopupComponentController {
   Event<> ToLogin(LoginType type) {
     return {this, [type] { Queue(MakeCounted<InitiateLoginEvent>(type, false)); }};
   }
+  void DeleteAccountHandler();
   void SelfExcludeHandler(std::int64_t duration);
   void UpdateProfileHandler(const Profile& profile);
   void NetworkDataReceivedHandler(const INetworkData& message);
   void NetworkDataErrorHandler(const INetworkData& message);
 
   Ref<SettingsPopup> settingsPopup;
+  std::string accountToDelete;  // until the server has answered
 };
 static const PopupControllerFor<SettingsPopupController> settings(PopupLayerComponentType::Settings);
 
@@ -75,9 +76,16 @@ void SettingsPopupController::ListenToPopup() {
   popup.ContactUsEvent.Add({this, [] { Services()->EmailClientProxy()->SendFeedbackEmail(); }});
   popup.OptInSmsMarketingEvent.Add(
       {this, [](bool optIn) { INetworkManager::Send(Integration::SmsPromotionsRequest(optIn)); }});
-  popup.DeleteAccountEvent.Add({this, [] { INetworkManager::Send(Integration::DeleteAccountRequest()); }});
+  popup.DeleteAccountEvent.Add(this, &SettingsPopupController::DeleteAccountHandler);
   popup.SelfExcludeDurationSelectedEvent.Add(this, &SettingsPopupController::SelfExcludeHandler);
   popup.UpdateProfile.Add(this, &SettingsPopupController::UpdateProfileHandler);
+}
+
+// Until the answer nothing else can be done.
+void SettingsPopupController::DeleteAccountHandler() {
+  accountToDelete = ICasinoModel::Instance()->PlayerModel()->AccountId();
+  IDialogController::Instance()->ShowDialog(DialogType::Reconnecting);
+  INetworkManager::Send(Integration::DeleteAccountRequest());
 }
 
 void SettingsPopupController::SelfExcludeHandler(std::int64_t duration) {
@@ -95,12 +103,18 @@ void SettingsPopupController::UpdateProfileHandler(const Profile& profile) {
 void SettingsPopupController::NetworkDataReceivedHandler(const INetworkData& message) {
   const std::string command = Integration::TextOf(message["command"]);
   if (command == ServerCommands::SelfExclude) settingsPopup->ShowSelfExclusionDialog();
-  // Whoever is still known has an account, and may play: the request got lost with the line.
-  if (command == ServerCommands::AuthenticateUser) settingsPopup->ConfirmationFailed();
+  // When the answer gets lost with the line, the player comes back as somebody new.
+  const std::string account = ICasinoModel::Instance()->PlayerModel()->AccountId();
+  const bool isSomebodyNew = !accountToDelete.empty() && accountToDelete != account;
+  if (command != ServerCommands::DeleteAccount && !isSomebodyNew) return;
+  accountToDelete.clear();
+  IDialogController::Instance()->HideDialog(DialogType::Reconnecting);
+  settingsPopup->ShowAccountDeletedDialog();
 }
 
 void SettingsPopupController::NetworkDataErrorHandler(const INetworkData& message) {
   const std::string command = Integration::TextOf(message["command"]);
+  if (command == ServerCommands::DeleteAccount) accountToDelete.clear();
   if (command == ServerCommands::SelfExclude || command == ServerCommands::DeleteAccount) {
     settingsPopup->ConfirmationFailed();
   }
