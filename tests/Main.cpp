@@ -16,6 +16,7 @@
 #include <vector>
 
 #include "Leaks.h"
+#include "engine/sprites/DrawnPictures.h"
 #include "practice/server/ContentServer.h"
 
 // Each test case is played in a process of its own, so that none has to put anything back. Starting this program takes
@@ -127,6 +128,8 @@ extern "C" const char* __asan_default_options() {
 
 int main(int count, char** arguments) {
   setenv("TZ", "UTC", 1);  // the days of the practice server begin and end where the player is
+  Engine::DrawnPictures::folder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "drawn";
+  std::filesystem::create_directories(Engine::DrawnPictures::folder);
   const bool hosts = count > 1 && arguments[1][0] != '-';
   int own = hosts ? 1 : count;
   testing::InitGoogleTest(&own, arguments);

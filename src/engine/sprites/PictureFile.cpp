@@ -4,13 +4,17 @@
 #include <librsvg/rsvg.h>
 #include <png.h>
 #include <turbojpeg.h>
+#include <unistd.h>
 
 #include <algorithm>
+#include <fstream>
 #include <glm/common.hpp>
 #include <glm/vector_relational.hpp>
 #include <memory>
 #include <stdexcept>
 #include <utility>
+
+#include "DrawnPictures.h"
 
 namespace Engine {
 
@@ -135,6 +139,23 @@ class Svg {
   std::unique_ptr<RsvgHandle, void (*)(void*)> drawing{nullptr, &g_object_unref};
 };
 
+Pixels DrawOnce(const std::string& file, glm::ivec2 size) {
+  if (DrawnPictures::folder.empty()) return Svg(file).Draw(size);
+  const auto path = DrawnPictures::folder / fmt::format("{:x}-{}x{}", std::hash<std::string>()(file), size.x, size.y);
+  Pixels picture = Empty(size);
+  const auto length = static_cast<std::streamsize>(picture.pixels.size() * sizeof(Pixel));
+  if (std::ifstream(path, std::ios::binary).read(reinterpret_cast<char*>(picture.pixels.data()), length)) {
+    return picture;
+  }
+  picture = Svg(file).Draw(size);
+  // Others may draw the same just now.
+  const std::filesystem::path own = fmt::format("{}.{}.{}", path.string(), getpid(), fmt::ptr(&picture));
+  std::ofstream(own, std::ios::binary).write(reinterpret_cast<const char*>(picture.pixels.data()), length);
+  std::error_code ignored;
+  std::filesystem::rename(own, path, ignored);
+  return picture;
+}
+
 // Each pixel becomes the mean of four, until there are no more than asked for.
 Pixels Halved(Pixels picture, glm::ivec2 size) {
   while (picture.size.x > size.x) {
@@ -189,7 +210,7 @@ glm::ivec2 PictureFile::PixelsFor(glm::vec2 drawnSize) const {
 }
 
 PictureFile::Pixels PictureFile::Load(glm::ivec2 pixels) const {
-  if (isVector) return Svg(bytes).Draw(pixels);
+  if (isVector) return DrawOnce(bytes, pixels);
   return Halved(IsPng(bytes) ? Png(bytes).Unpack() : Jpeg(bytes).Unpack(), pixels);
 }
 
