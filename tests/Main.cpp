@@ -128,7 +128,7 @@ extern "C" const char* __asan_default_options() {
 
 int main(int count, char** arguments) {
   setenv("TZ", "UTC", 1);  // the days of the practice server begin and end where the player is
-  Engine::DrawnPictures::folder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "drawn";
+  Engine::DrawnPictures::folder = std::filesystem::absolute("build/drawn");  // both builds draw the same
   std::filesystem::create_directories(Engine::DrawnPictures::folder);
   const bool hosts = count > 1 && arguments[1][0] != '-';
   int own = hosts ? 1 : count;
