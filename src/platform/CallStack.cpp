@@ -39,7 +39,7 @@ static const std::string& NameOf(void* call) {
 }
 
 // Names are looked for only when somebody asks.
-struct Calls {
+struct CallStackFrames {
   void Take() { count = backtrace(calls, most); }
   std::string Names() const {
     std::string names;
@@ -54,10 +54,10 @@ struct Calls {
   int count = 0;
 };
 
-static thread_local Calls lastThrow;
+static thread_local CallStackFrames lastThrow;
 
 std::string CallStack() {
-  Calls calls;
+  CallStackFrames calls;
   calls.Take();
   return calls.Names();
 }
