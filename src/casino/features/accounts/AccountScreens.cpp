@@ -1,6 +1,6 @@
 #include "AccountScreens.h"
 
-#include "base/commands/Session.h"
+#include "base/commands/players/Account.h"
 #include "casino/buttons/RestingButton.h"
 #include "engine/text/Characters.h"
 #include "engine/text/Format.h"
