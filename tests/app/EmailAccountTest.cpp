@@ -905,10 +905,10 @@ TEST_F(EmailAccountTest, ADeletedAccountIsGoneAlsoWhenTheAnswerGetsLost) {
   player->Tap("Yes");
   player->Watch(1);
   EXPECT_FALSE(player->Find("Deleted"));
+  server.RefuseNext("account/authenticate");  // the session has gone with the account
   server.DropConnections();
   server.SetSilent(false);
   player->Watch(10);
-  EXPECT_TRUE(player->Find("Deleted"));
-  EXPECT_EQ(IDialogController::Instance()->CurrentDialog(), DialogType::None);
+  EXPECT_EQ(IDialogController::Instance()->CurrentDialog(), DialogType::AccountDeleted);
   Look("account gone unheard");
 }

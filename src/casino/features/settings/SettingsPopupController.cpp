@@ -103,13 +103,16 @@ void SettingsPopupController::UpdateProfileHandler(const Profile& profile) {
 void SettingsPopupController::NetworkDataReceivedHandler(const INetworkData& message) {
   const std::string command = Integration::TextOf(message["command"]);
   if (command == ServerCommands::SelfExclude) settingsPopup->ShowSelfExclusionDialog();
-  // When the answer gets lost with the line, the player comes back as somebody new.
-  const std::string account = ICasinoModel::Instance()->PlayerModel()->AccountId();
-  const bool isSomebodyNew = !accountToDelete.empty() && accountToDelete != account;
-  if (command != ServerCommands::DeleteAccount && !isSomebodyNew) return;
-  accountToDelete.clear();
-  IDialogController::Instance()->HideDialog(DialogType::Reconnecting);
-  settingsPopup->ShowAccountDeletedDialog();
+  const auto dialogs = IDialogController::Instance();
+  if (command == ServerCommands::DeleteAccount) {
+    accountToDelete.clear();
+    dialogs->HideDialog(DialogType::Reconnecting);
+    settingsPopup->ShowAccountDeletedDialog();
+  } else if (!accountToDelete.empty() && accountToDelete != ICasinoModel::Instance()->PlayerModel()->AccountId()) {
+    // The answer has got lost with the line, and the player is back as somebody new. A new login takes this popup away.
+    accountToDelete.clear();
+    dialogs->ShowDialog(DialogType::AccountDeleted);
+  }
 }
 
 void SettingsPopupController::NetworkDataErrorHandler(const INetworkData& message) {
