@@ -4,6 +4,7 @@
 #include "engine/assets/Bundle.h"
 #include "engine/drawing/Picture.h"
 #include "engine/drawing/View.h"
+#include "engine/sprites/DrawnPictures.h"
 #include "engine/sprites/Sprite.h"
 
 namespace {
@@ -60,6 +61,7 @@ std::string Rescanned(std::string jpeg, int times) {
 class SpriteTest : public WorldTest {
  protected:
   SpriteTest() {
+    DrawnPictures::folder.clear();  // what was drawn before a change doesn't show what that has done
     Screen::Set({100, 100});
     stage.AddChild("Camera").Add<Camera>();
   }
