@@ -76,10 +76,11 @@ std::vector<Ref<Checkbox>> OnScreenLogConsole::Toggles() const {
   return all;
 }
 
-// Where a mere note comes from is no secret, and not worth the time.
+// Where a mere note comes from is no secret, and not worth the time. An exception is written by who has caught it.
 void OnScreenLogConsole::Init() {
   logListener.emplace(Platform::Log::Written, [this](LogLevel level, const std::string& text) {
-    OnLogReceived(text, level == LogLevel::Log ? "" : Platform::CallStack(), level);
+    const auto callStack = level == LogLevel::Exception ? Platform::CallStackOfLastThrow : Platform::CallStack;
+    OnLogReceived(text, level == LogLevel::Log ? "" : callStack(), level);
   });
   for (const Ref<Checkbox>& toggle : Toggles()) toggle->SetCheckedState(toggle == errorToggle);
   registeredTypes = {"Error", "Exception", "Assert"};
