@@ -2,6 +2,7 @@
 #include "app/AppTest.h"
 #include "base/commands/rewards/DailyBonus.h"
 #include "base/commands/rewards/PeriodicBonus.h"
+#include "games/bonuses/wheels/WheelMusic.h"
 #include "games/core/data/wins/WinsForwarder.h"
 #include "games/core/flow/IOffer.h"
 #include "games/core/flow/scenes/ReelSceneController.h"
@@ -280,6 +281,7 @@ TEST_F(StrangeReplyTest, WithoutWhatABonusHasAskedForEndsTheBonus) {
     }
     ComeHome();
     EXPECT_NE(TakeLog().find(" goes on without "), std::string::npos);
+    EXPECT_FALSE(Games::Shared::WheelMusicController::CheckForIsPlaying());
     const auto isCounted = [&] {
       return Integration::CoinUtils::ConvertCoinStringToNumber(TextOf("Win/Amount")) == server.Coins() - before + bet;
     };

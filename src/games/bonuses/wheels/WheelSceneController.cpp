@@ -177,8 +177,7 @@ void WheelSceneController::AllDataForwarded(const std::string& command) {
   const bool isHere = featureNameForwarder && featureNameForwarder->CurrentLocation() == sceneName;
   if (isHere && Integration::IsSpin(command)) {
     if (std::exchange(awaitsReply, false) && !knowsStop) {
-      StartRoutine(GoOnWithoutAnswer(*wheel->wheelParametersForwarder,
-                                     {this, &WheelSceneController::Wheel_WheelSummaryComplete}));
+      StartRoutine(GoOnWithoutAnswer(*wheel->wheelParametersForwarder, {this, &WheelSceneController::GoOnWithoutStop}));
     } else {
       HandleSpinDataReceived(false);
     }
@@ -212,6 +211,12 @@ void WheelSceneController::SpinButton_ButtonSlammedEvent() {
     case WheelBonusSlam::Unavailable:
       return;
   }
+}
+
+// The music would have ended with the summary.
+void WheelSceneController::GoOnWithoutStop() {
+  wheel->StopBonusMusic();
+  Wheel_WheelSummaryComplete();
 }
 
 void WheelSceneController::Wheel_WheelSummaryComplete() {

@@ -87,6 +87,7 @@ class WheelSceneController : public SceneControllerBase, public virtual IPowerhi
   void MainPlaySpinButtonPressed() { spinButton->OnSpinButtonPressed(); }
   void SpinButton_WheelGrabbedEvent();
   void SpinButton_WheelReleasedEvent();
+  void GoOnWithoutStop();
 
   bool awaitsReply = false;
   bool knowsStop = false;      // from the server
