@@ -70,7 +70,7 @@ std::string GameRulesPaytable::DescribeTrigger(const std::string& feature) const
   if (feature.empty()) return "";
   auto known = std::ranges::find(triggerTexts, feature, &TriggerText::feature);
   if (known == triggerTexts.end()) known = std::ranges::find(triggerTexts, "", &TriggerText::feature);
-  return known == triggerTexts.end() ? "" : known->text;
+  return known == triggerTexts.end() ? "" : known->text + (hasPot ? known->potText : "");
 }
 
 void GameRulesPaytable::ForwardData(const INetworkData& machineInfo) {

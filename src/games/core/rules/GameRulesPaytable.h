@@ -48,7 +48,8 @@ class GameRulesPaytable : public Component, public virtual IDataForwarder {
   struct TriggerText {
     std::string feature;  // what three of the symbol lead to
     std::string text;
-    void Describe(Fields& fields) { fields(NAMED(feature, text)); }
+    std::string potText;  // follows it, as that of the wild does
+    void Describe(Fields& fields) { fields(NAMED(feature, text, potText)); }
   };
 
   void Describe(Fields& fields) override;
