@@ -35,7 +35,7 @@ void GiftBoxOfferScreenController::OnEnabled() {
   UpdateGiftBoxParams();
 }
 
-// Nor does it wait for an answer any more, which may never have come.
+// Whoever leaves may still have waited for an answer.
 void GiftBoxOfferScreenController::OnDisabled() {
   Cabinet().SetUseMultiplierInWinMeter(false);
   giftBoxDataForwarder->GiftBoxParametersReceivedEvent.Remove(this,

@@ -1,6 +1,5 @@
 #include "SkdWheelController.h"
 
-#include "SuperKaldoraScene.h"
 #include "base/commands/play/Machines.h"
 #include "engine/input/Collider2D.h"
 #include "games/core/data/DataForwarderUtility.h"

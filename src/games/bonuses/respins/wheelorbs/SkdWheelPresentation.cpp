@@ -1,5 +1,4 @@
 #include "SkdWheelController.h"
-#include "SuperKaldoraScene.h"
 
 // What goes with the wheel of an orb: how it comes and goes, ticks and shines.
 namespace Games::Shared {

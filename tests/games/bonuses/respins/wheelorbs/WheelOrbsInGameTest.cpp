@@ -3,7 +3,6 @@
 #include "Interpreter.h"
 #include "app/AppTest.h"
 #include "games/bonuses/respins/wheelorbs/SkdWheelController.h"
-#include "games/bonuses/respins/wheelorbs/SuperKaldoraScene.h"
 #include "integration/INetworkManager.h"
 #include "practice/server/Json.h"
 
