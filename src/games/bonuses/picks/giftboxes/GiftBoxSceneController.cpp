@@ -79,6 +79,10 @@ void GiftBoxSceneController::AllDataForwarded(const std::string& command) {
   SceneControllerBase::AllDataForwarded(command);
   const auto& boxes = offerScreenController->giftBoxDataForwarder;
   if (!Integration::IsSpin(command) || boxes->DataReceived()) return;
+  // WIN has shown offers, and counts coins now.
+  const auto cabinet = ICabinetManager::Instance();
+  cabinet->SetUseMultiplierInWinMeter(false);
+  cabinet->SetRollupEnabled(true);
   StartRoutine(GoOnWithoutAnswer(*boxes, {this, &GiftBoxSceneController::OnSummaryComplete}));
 }
 
