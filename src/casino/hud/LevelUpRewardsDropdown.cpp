@@ -4,12 +4,10 @@
 #include "casino/texts/FilledText.h"
 #include "engine/scenes/Switch.h"
 #include "foundation/formats/CoinUtils.h"
-#include "foundation/formats/NumberAbbreviationUtility.h"
 
 namespace Vorq::Casino {
 
 using Integration::CoinUtils;
-using Integration::NumberAbbreviationUtility;
 
 static const Registered<LevelUpReward> registeredLevelUpReward;
 static const Registered<LevelUpMaxBetIncrease> registeredLevelUpMaxBetIncrease;
@@ -22,8 +20,7 @@ void LevelUpReward::Describe(Fields& fields) {
 }
 
 void LevelUpReward::SetData(const LevelUpRewards& rewards) {
-  Write(coinText, initialCoin,
-        NumberAbbreviationUtility::GetAbbreviatedNumber(rewards.CoinsAwarded, 1'000'000'000, true, "0.###"));
+  Write(coinText, initialCoin, CoinUtils::ConvertNumberToCoinString(rewards.CoinsAwarded));
   Write(vipText, initialVip, std::to_string(rewards.VipExperienceAwarded));
   Switch(coinText, rewards.CoinsAwarded > 0);
   Switch(vipText, rewards.VipExperienceAwarded > 0);

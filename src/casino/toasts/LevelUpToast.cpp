@@ -3,12 +3,10 @@
 #include "ToastKinds.h"
 #include "casino/texts/FilledText.h"
 #include "foundation/formats/CoinUtils.h"
-#include "foundation/formats/NumberAbbreviationUtility.h"
 
 namespace Vorq::Casino {
 
 using Integration::CoinUtils;
-using Integration::NumberAbbreviationUtility;
 
 static const Registered<LevelUpToast> registeredLevelUpToast;
 
@@ -27,8 +25,7 @@ void LevelUpToast::SetDataModel(const ToastData& toastData) {
   const auto level = toastData.Data.As<LevelUpToastData>();
   if (!level) return;
   Write(levelText, initialLevelString, std::to_string(level->Level));
-  Write(coinAmountText, initialCoinAmountString,
-        NumberAbbreviationUtility::GetAbbreviatedNumber(level->CoinAmount, 1'000'000'000, true, "0.###"));
+  Write(coinAmountText, initialCoinAmountString, CoinUtils::ConvertNumberToCoinString(level->CoinAmount));
   Write(vipXPText, initialVipXPString, CoinUtils::ConvertNumberToCoinString(level->VipXP));
   Write(betIncreaseText, initialBetIncreaseString,
         CoinUtils::ConvertNumberToCoinString(level->BetIncrease.value_or(0)));

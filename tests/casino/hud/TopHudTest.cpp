@@ -169,14 +169,14 @@ TEST_F(TopHudTest, CountsDoubleExperienceWhenTheReelsStand) {
 
 TEST_F(TopHudTest, TellsWhatTheNextLevelBrings) {
   Receive(R"({"command": "LevelUp", "data": {"player": {"coins": 1, "nextLevel": {
-              "completionCoinReward": 5000, "completionVIPReward": 20, "completionBetStopUnlocked": 1000,
+              "completionCoinReward": 270246773450, "completionVIPReward": 20, "completionBetStopUnlocked": 1000,
               "completionMachineUnlocked": [{"machineId": "A"}, {"machineId": "B"}]}}}})");
   Receive(R"({"command": "machine/spin", "data": {"player": {"coins": 2}}})");  // in the same breath
   player.Tap("Level");
   Seconds(0.5f);
   Look("hud-next-level");
   EXPECT_EQ(TextOf("Way"), "20% of the way to level 6");
-  EXPECT_EQ(TextOf("Coins(Clone)"), "+5,000");
+  EXPECT_TRUE(TextOf("Coins(Clone)").ends_with("+270,246,773,450"));
   EXPECT_EQ(TextOf("Points"), "+20 VIP");
   EXPECT_EQ(TextOf("Bet(Clone)"), "Bet up to 1,000");
   const SceneObject& panel = *player.Find("NextLevel/Panel");

@@ -83,12 +83,12 @@ TEST_F(ToastTest, EntersStaysAndLeavesAndThenComesTheNext) {
   EXPECT_EQ(Model()->GetVisibleCoinBalance(), 100'000);
 }
 
-TEST_F(ToastTest, TellsBillionsInShort) {
+TEST_F(ToastTest, TellsBillionsInFull) {
   toasts->ResumeQueue(true);
   LevelUp(6, 1'234'567'890);
   Seconds(0.5f);
   Look("toast-billions");
-  EXPECT_EQ(player.Find("Toast_LevelUp(Clone)/Amount")->Get<Label>()->text, "+1.235B");
+  EXPECT_TRUE(player.Find("Toast_LevelUp(Clone)/Amount")->Get<Label>()->text.ends_with("+1,234,567,890"));
 }
 
 TEST_F(ToastTest, ALevelMayBringNoCoins) {
