@@ -5,6 +5,15 @@
 namespace Games::Shared {
 namespace {
 
+// Knows whether it looks ready.
+struct LitButton final : TexturedDashButtonController {
+  void Enable(bool enable) override {
+    TexturedDashButtonController::Enable(enable);
+    isLit = enable;
+  }
+  bool isLit = false;
+};
+
 // Four boxes, and one that doubles. The player may try again once.
 class GiftBoxTest : public PlayedGame {
  protected:
@@ -42,7 +51,7 @@ class GiftBoxTest : public PlayedGame {
   }
 
   Ref<TexturedDashButtonController> AddButton(SceneObject& dash, DashButtonType type) {
-    auto& button = dash.AddChild("Button").Add<TexturedDashButtonController>();
+    auto& button = dash.AddChild("Button").Add<LitButton>();
     button.controlType = type;
     return &button;
   }
@@ -58,6 +67,7 @@ class GiftBoxTest : public PlayedGame {
   void Press(const Ref<TexturedDashButtonController>& button) {
     Cabinet().GameControlInvokedEvent(button->controlType);
   }
+  bool MayTakeTheOffer() { return buttons->takeOfferButtonController.As<LitButton>()->isLit; }
   void Wait(float seconds) { Frames(static_cast<int>(std::ceil(seconds * 60))); }
   // What is printed on the winning boxes.
   std::string Winners() const {
@@ -139,6 +149,7 @@ TEST_F(GiftBoxTest, WaitsForTheServerAndForThePlayer) {
   EXPECT_EQ(Winners(), "20 ");
   Press(buttons->takeOfferButtonController);
   EXPECT_EQ(Choice(), "") << "a second tap came where he had skipped the scramble";
+  EXPECT_FALSE(MayTakeTheOffer()) << "and he sees that it isn't heard";
   const Ref<SceneObject> advice = offers->acceptOfferTextObject;
   const auto blinks = [&] {
     int changes = 0;
@@ -150,6 +161,7 @@ TEST_F(GiftBoxTest, WaitsForTheServerAndForThePlayer) {
     return changes;
   };
   EXPECT_EQ(blinks(), 0);
+  EXPECT_TRUE(MayTakeTheOffer());
   EXPECT_GE(blinks(), 4) << "who hesitates is reminded";
   Press(buttons->takeOfferButtonController);
   EXPECT_EQ(blinks(), 0);

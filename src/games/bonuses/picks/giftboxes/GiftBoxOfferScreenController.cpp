@@ -77,8 +77,8 @@ void GiftBoxOfferScreenController::RollupComplete() {
     return;
   }
   DisplayRecommendation(false);
-  RegisterButtonEvents();
   EnableButtons();
+  RegisterButtonEvents();
   StartNag();
 }
 
@@ -125,9 +125,14 @@ void GiftBoxOfferScreenController::RegisterButtonEvents() {
   isChoosing = true;
 }
 
-// It may stand where the player has just skipped the scramble. Who taps on there has not seen the offer yet.
+// It may stand where the player has just skipped the scramble. Who taps on there has not seen the offer yet, so it
+// stays dark for a moment.
 Routine GiftBoxOfferScreenController::HearTakeOffer() {
-  if (shuffleSlammed) co_await Seconds(1);
+  if (shuffleSlammed) {
+    buttonController->Enable(ButtonType::TakeOffer, false);
+    co_await Seconds(1);
+    buttonController->Enable(ButtonType::TakeOffer, true);
+  }
   buttonController->Register(ButtonType::TakeOffer, {this, &GiftBoxOfferScreenController::OnTakeOfferPressed});
 }
 
