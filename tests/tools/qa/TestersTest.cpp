@@ -3,6 +3,7 @@
 #include "app/AppTest.h"
 #include "integration/INetworkManager.h"
 #include "network/WebSocketServerProxy.h"
+#include "platform/device/Device.h"
 #include "tools/qa/testing/GameTestingManager.h"
 
 // Somebody who builds a game, with the testers' panel on his screen.
@@ -84,6 +85,28 @@ TEST_F(TestersTest, HasCoinsFromTheMenu) {
   player->Watch(1);
   EXPECT_EQ(server.Coins(), coins + 100'000);
   ExpectTheBalanceOfTheServer();
+}
+
+TEST_F(TestersTest, SeesWhatRunsAndTakesTheLogAlong) {
+  Press("TOOLS");
+  for (const char* row : {"Version", "Build", "Environment", "Server", "Pictures", "Compression", "Frames", "Memory"}) {
+    const std::string text = TextOf(std::string("Rows/") + row);
+    EXPECT_TRUE(text.find("</color>") < text.size() - 8 && text.find("%DT") == text.npos) << row << ": " << text;
+  }
+  Press("Copy Account Id");
+  EXPECT_EQ(Platform::Device::requests.clipboard, Player()->AccountId());
+  const auto openLog = [&] {
+    for (const char* button : {"Debug Menu", "Session Log"}) Press(button);
+  };
+  openLog();
+  Press("Create Session");
+  openLog();
+  const std::string id = TextOf("Session/Id");
+  Press("Stop Log");
+  EXPECT_TRUE(TakeLog().starts_with("SessionId: " + id + " is in /")) << id;
+  openLog();
+  EXPECT_TRUE(Saying("Create Session"));
+  EXPECT_EQ(TextOf("Session/Id"), "");
 }
 
 // Nobody has to win first.

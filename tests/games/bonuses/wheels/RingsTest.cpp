@@ -1,6 +1,7 @@
 #include "FromJson.h"
+#include "TestSounds.h"
 #include "games/bonuses/wheels/rings/QVXWinMeter.h"
-#include "games/core/GameTest.h"
+#include "games/core/flow/PlayedGame.h"
 
 namespace Games::SharedBonuses::QVX {
 
@@ -101,6 +102,44 @@ TEST_F(RingsTest, DimsAndLightsItsGlass) {
   rotator.PreviousMaterial();
   rotator.SetMaterial("Gold");
   EXPECT_FLOAT_EQ(red(one), 0.8f);
+}
+
+class RingVoiceTest : public Shared::PlayedGame {};
+
+// A flow waits until it has said what it has to say.
+TEST_F(RingVoiceTest, SaysNothingTwiceInARow) {
+  const std::string file = SoundFileOf(1);
+  AudioClip clips[] = {AudioClip{file}, AudioClip{file}, AudioClip{file}};
+  auto& voice = stage.AddChild("Voice", false).Add<QVXDelayedRandomAudio>();
+  voice.noRepeats = true;
+  for (AudioClip& clip : clips) voice.audioClips.emplace_back(&clip);
+  voice.Owner().SetActive(true);
+  int ends = 0;
+  const auto speak = [&] {
+    voice.PerformDelayAction({&stage, [&](Shared::IDelayElement&) { ++ends; }});
+    Frames(2);
+    std::string heard;
+    for (const AudioClip& clip : clips)
+      heard += Shared::GameLayerAudio::Grouping().IsClipPlaying(clip.SoundId()) ? '!' : '.';
+    return heard;
+  };
+  EXPECT_EQ(speak(), "...") << "the game is still loading";
+  EXPECT_EQ(ends, 1);
+  Open();
+  Frames(2);
+  std::string before;
+  for (int i = 1; i < 9; ++i) {
+    const std::string heard = speak();
+    EXPECT_EQ(std::ranges::count(heard, '!'), 1) << heard;
+    EXPECT_NE(heard, std::exchange(before, heard));
+    EXPECT_EQ(ends, i);
+    Frames(62);
+    EXPECT_EQ(ends, i + 1);
+  }
+  speak();
+  voice.InterruptReset(false);
+  Frames(62);
+  EXPECT_EQ(ends, 9) << "cut short, it has nothing to tell";
 }
 
 }  // namespace Games::SharedBonuses::QVX

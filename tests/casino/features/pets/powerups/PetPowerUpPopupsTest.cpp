@@ -99,6 +99,34 @@ TEST_F(PetPowerUpPopupsTest, StartsPowerUps) {
   EXPECT_TRUE(IsShown(popup, "BuyPowerUp") && asked.empty());
 }
 
+// The time of the one that runs takes turns with what is left of it, unless its page is open.
+TEST_F(PetPowerUpPopupsTest, MarksInTheMenuWhatRuns) {
+  PetProgressPopup& popup = OpenProgress();
+  auto& item = *At(popup, "Menu").Children()[0]->Get<PetPowerUpProgressMenuItem>();
+  const struct {
+    bool runs, isPaused, hasMore, isOpen;
+    const char *frame, *state;
+  } cases[] = {{true, false, true, false, "Active", "ActiveCycle"}, {true, false, false, false, "Active", "Active"},
+               {true, true, true, true, "Paused", "Default"},       {true, true, false, true, "Paused", "Deactive"},
+               {false, false, true, false, "", "Default"},          {false, false, false, false, "", "Deactive"}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(testing::Message() << each.frame << ", " << each.state);
+    PetPowerUpData powerUp = Pets().pets[0].PowerUpsData[0];
+    powerUp.AssignedToPet = each.runs;
+    powerUp.Paused = each.isPaused;
+    powerUp.AvailableCount = each.hasMore;
+    powerUp.TimePerUse = 300'000;
+    powerUp.TimeRemaining = 299'000;
+    powerUp.ExpirationTime = TestPetCasino::now + 720'000;
+    item.SetData(powerUp);
+    item.SetAsCurrentlySelectedPage(each.isOpen);
+    for (const std::string frame : {"Active", "Paused"}) EXPECT_EQ(IsShown(item, frame), frame == each.frame);
+    EXPECT_EQ(At(item, "Times").Get<Animator>()->CurrentState().name, NameHash(each.state));
+    const std::string left = At(item, "Times/Running").Get<Label>()->text;
+    EXPECT_TRUE(!each.runs || left == (each.isPaused ? "04:59" : "12 mins")) << left;
+  }
+}
+
 TEST_F(PetPowerUpPopupsTest, RaisesThem) {
   KnowAll();
   PetProgressPopup& popup = OpenProgress();

@@ -1,4 +1,5 @@
 #include "FromJson.h"
+#include "TestSounds.h"
 #include "games/bonuses/respins/wheelorbs/SkdMusicController.h"
 #include "games/bonuses/respins/wheelorbs/SkdReels.h"
 #include "games/bonuses/respins/wheelorbs/SkdWheelController.h"
@@ -101,6 +102,49 @@ TEST_F(WheelOrbDataTest, SpinTheirWheelAtAFairSpeed) {
   EXPECT_EQ(SkdWheelController::GetAngleFromWedge(5), 247.5f);
 }
 
+// A sound rises before a jackpot and fades behind it, and the wedge shines. The one on which the wheel stops shines on.
+TEST_F(WheelOrbDataTest, PromiseAJackpotWhileTheirWheelSlowsDown) {
+  const std::string file = SoundFileOf(9);
+  const Bundle clips("shine", {{"Slow.clip.json", R"({ "length": 9 })"}, {"Quick.clip.json", R"({ "length": 9 })"}});
+  AudioClip hum{file};
+  auto& sound = stage.AddChild("Sound", false).Add<AudioHolder>();
+  sound.clip = &hum;
+  sound.loadOnEnable = true;
+  sound.Owner().SetActive(true);
+  auto& wheel = stage.AddChild("Wheel").Add<Wheel_Gen2>();
+  wheel.useInvertedDirection = false;
+  auto& orb = stage.AddChild("Orb", false).Add<SkdWheelController>();
+  auto& suspense = stage.AddChild("Suspense", false).Add<SkdWheelAnticipationController>();
+  suspense.wheel = &wheel;
+  suspense.wheelController = &orb;
+  suspense.anticipationA = &sound;
+  suspense.rate1Clip = clips.Get<Clip>("Slow");
+  suspense.rate2Clip = clips.Get<Clip>("Quick");
+  auto &grand = stage.AddChild("Grand").Add<ClipPlayer>(), &major = stage.AddChild("Major").Add<ClipPlayer>();
+  for (ClipPlayer* const wedge : {&grand, &major}) {
+    for (const auto& clip : {suspense.rate1Clip, suspense.rate2Clip}) wedge->Add(clip);
+  }
+  suspense.grandWedge = &grand;
+  suspense.majorWedge = &major;
+  suspense.Owner().SetActive(true);
+  Frames(2);
+
+  orb.WheelSpunWithResponse();
+  for (const float angle : {337.5f, 258.75f, 123.75f}) wheel.AngleReached(angle);
+  EXPECT_FALSE(sound.isPlaying || major.IsPlaying()) << "it is still fast";
+  EXPECT_TRUE(grand.IsPlaying("Slow"));
+  Frames(190);
+  for (const float angle : {337.5f, 123.75f}) wheel.AngleReached(angle);
+  EXPECT_TRUE(sound.isPlaying && major.IsPlaying("Quick"));
+  wheel.AngleReached(11.25f);
+  Frames(40);
+  EXPECT_FALSE(sound.isPlaying);
+  wheel.Snap(180.0f);
+  wheel.WheelSpinComplete(wheel);
+  EXPECT_TRUE(major.IsPlaying("Quick"));
+  EXPECT_FALSE(grand.IsPlaying());
+}
+
 // In stacks that are a mystery, a cover lies over what it holds.
 TEST_F(WheelOrbDataTest, MayBeCovered) {
   auto& orb = stage.AddChild("Orb").Add<SkdMysterySymbol>();
@@ -154,6 +198,25 @@ TEST_F(WheelOrbCellsTest, HoldTheLastOnesBack) {
   EXPECT_GT(held, usual + 60);
   EXPECT_LT(held, 1000) << "they land all the same";
   EXPECT_LT(framesOfASpin("SK", true), held - 30) << "unless the player is in a hurry";
+}
+
+// The last ones also turn longer from the start, and only then.
+TEST_F(WheelOrbCellsTest, TurnLongerWhenOneOrTwoAreOpen) {
+  auto& grid = stage.AddChild("Grid", false).Add<SkdReelContainer>();
+  grid.symbolPool = &pool;
+  for (int i = 0; i < 6; ++i) grid.reels.push_back(&AddReel(i));
+  grid.Owner().SetActive(true);
+  const struct {
+    std::vector<int> open;
+    std::vector<float> longer;  // in seconds
+  } cases[] = {{{1}, {2.5f}}, {{1, 4}, {1, 2.5f}}, {{1, 2}, {1, 0}}, {{0, 1, 4}, {0, 0, 0}}};
+  for (const auto& [open, longer] : cases) {
+    for (int i = 0; i < 6; ++i) grid.reels[i]->locked = std::ranges::count(open, i) == 0;
+    grid.PrepareSpin();
+    std::vector<float> seconds;
+    for (const int cell : open) seconds.push_back(grid.reels[cell]->SpinDuration() - 0.5f);
+    EXPECT_EQ(seconds, longer);
+  }
 }
 
 // One greeting is enough for all that a player has stopped together, before or after the reply.
