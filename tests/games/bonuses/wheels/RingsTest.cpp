@@ -1,7 +1,10 @@
 #include "FromJson.h"
 #include "TestSounds.h"
 #include "games/bonuses/wheels/rings/QVXWinMeter.h"
+#include "games/bonuses/wheels/rings/VideoPlayerUtility.h"
 #include "games/core/flow/PlayedGame.h"
+#include "games/core/media/sprites/SpriteSequencePlayer.h"
+#include "games/core/media/steps/ObjectSteps.h"
 
 namespace Games::SharedBonuses::QVX {
 
@@ -102,6 +105,25 @@ TEST_F(RingsTest, DimsAndLightsItsGlass) {
   rotator.PreviousMaterial();
   rotator.SetMaterial("Gold");
   EXPECT_FLOAT_EQ(red(one), 0.8f);
+}
+
+TEST_F(RingsTest, ShowsAFilmOnceOrOverAndOver) {
+  SceneObject& screen = stage.AddChild("Screen", false);
+  screen.Add<SpriteRenderer>();
+  auto& film = screen.Add<Shared::SpriteSequence>();
+  film.sprites.resize(12);  // half a second
+  auto& player = screen.Add<Shared::SpriteSequencePlayer>();
+  player.spriteSequences = {&film};
+  auto& start = stage.Add<Shared::DelayedInvokeEvent>();
+  start.function = {{&screen.Add<VideoPlayerUtility>(), "Play", ""}};
+  screen.SetActive(true);
+  for (const bool loops : {false, true}) {
+    start.function[0].argument = loops ? "true" : "false";
+    start.PerformDelayAction({});
+    EXPECT_TRUE(player.IsPlaying());
+    Frames(60);
+    EXPECT_EQ(player.IsPlaying(), loops);
+  }
 }
 
 class RingVoiceTest : public Shared::PlayedGame {};
