@@ -10,6 +10,7 @@ static const Registered<DelayedBucketDeselect> registeredDelayedBucketDeselect;
 static const Registered<DelayedUnpickedBucketsReveal> registeredDelayedUnpickedBucketsReveal;
 static const Registered<DelayedShrimpPileAnimations> registeredDelayedShrimpPileAnimations;
 static const Registered<DelayedShrimpPileIntroComponents> registeredDelayedShrimpPileIntroComponents;
+static const Registered<DelayedShrimpPileReaction> registeredDelayedShrimpPileReaction;
 
 // Several buckets
 

@@ -124,6 +124,17 @@ class DelayedShrimpPileAnimations final : public Step, public virtual ICleanup {
   void PileDone(IDelayElement&) { Finish(); }
 };
 
+// Stands in a flow where the pile might answer. It does nothing, and is over at once.
+class DelayedShrimpPileReaction final : public Step {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(shrimpPileController)); }
+
+  Ref<ShrimpPileController> shrimpPileController;
+
+ protected:
+  void Perform() override { Finish(); }
+};
+
 // A pile splashes onto the table.
 class DelayedShrimpPileIntroComponents final : public TimedStep {
  public:
