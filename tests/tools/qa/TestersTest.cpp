@@ -37,6 +37,7 @@ class TestersTest : public AppTest {
   }
 };
 
+using Games::Shared::UnitTesting::GameTestingManager;
 using Games::Shared::UnitTesting::TestingMode;
 
 TEST_F(TestersTest, ChoosesHowTheNextSpinEnds) {
@@ -208,6 +209,21 @@ TEST_F(TestersTest, GiveUpBeforeAPopupThatStays) {
   AwaitTheReports();
   ASSERT_EQ(Manager()->Reports().size(), 1);
   EXPECT_EQ(Clock::TimeScale(), 1);
+  TakeLog();
+}
+
+// Whoever asks for it during a spin doesn't have to wait for its end.
+TEST_F(TestersTest, BeginOnceTheDashIsFree) {
+  OpenTheGame();
+  Integration::CabinetInterface::ICabinetManager::Instance()->EnablingControlEvent.Add(
+      Manager().Get(), &GameTestingManager::OnEnableControlEvent);
+  ASSERT_TRUE(player->Tap("Spin"));
+  player->Frame();
+  EXPECT_FALSE(Manager()->TestingRunning());
+  EXPECT_TRUE(player->WaitUntil([] { return Manager()->TestingRunning(); }));
+  Manager()->StopTestingAfterNextTest();
+  AwaitTheReports();
+  EXPECT_EQ(Manager()->Reports().size(), 1);
   TakeLog();
 }
 

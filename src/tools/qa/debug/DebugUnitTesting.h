@@ -50,7 +50,7 @@ class DebugUnitTesting final : public Component {
   Ref<GameTestingManager> testingManager;
   Ref<Checkbox> allGamesToggle;
   std::vector<Ref<Checkbox>> gameToggles;
-  float testSpeed = 5;
+  float testSpeed = GameTestingManager::TEST_SPEED;
 };
 
 }  // namespace Vorq::Casino::Debug

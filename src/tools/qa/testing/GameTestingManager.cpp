@@ -7,6 +7,7 @@
 #include "casino/model/ICasinoModel.h"
 #include "games/core/flow/GameController.h"
 #include "integration/INetworkManager.h"
+#include "integration/cabinet/ICabinetManager.h"
 #include "integration/casino/ICasinoManager.h"
 #include "integration/games/IGameLayer.h"
 #include "platform/MainThread.h"
@@ -47,6 +48,12 @@ void GameTestingManager::BeginTesting(TestingMode mode, float testSpeed, const s
                       [this](LogLevel level, const std::string& text) { HearLog(level, text); });
   Clock::SetTimeScale(testSpeed);
   NextGame();
+}
+
+void GameTestingManager::OnEnableControlEvent(CabinetInterface::DashButtonType) {
+  const auto cabinet = CabinetInterface::ICabinetManager::Instance();
+  cabinet->EnablingControlEvent.Remove(this, &GameTestingManager::OnEnableControlEvent);
+  BeginTesting();
 }
 
 std::vector<std::string> GameTestingManager::GamesInLobby() {

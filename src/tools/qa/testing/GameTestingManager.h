@@ -2,6 +2,7 @@
 
 #include "UnitTest.h"
 #include "UnitTestUtility.h"
+#include "integration/cabinet/DashButtonType.h"
 #include "platform/Log.h"
 
 namespace Vorq::Cabinet {
@@ -23,10 +24,16 @@ class GameTestingManager final : public Component {
  public:
   void Describe(Fields& fields) override { fields(NAMED(popupButtons)); }
 
+  static constexpr float TEST_SPEED = 5;
+
   static Ref<GameTestingManager> Instance() { return instance; }
 
   // Without any games, it is those of the lobby.
   void BeginTesting(TestingMode mode, float testSpeed, const std::vector<std::string>& gameList);
+  // Those of the last time, at the usual speed.
+  void BeginTesting() { BeginTesting(currentTestingMode, TEST_SPEED, gamesToTest); }
+  // For the cabinet's EnablingControlEvent: begins once the dash is free.
+  void OnEnableControlEvent(Integration::CabinetInterface::DashButtonType);
   void StopTestingAfterNextTest() { forceStopped = TestingRunning(); }
   bool TestingRunning() const { return testingRunning; }
 
