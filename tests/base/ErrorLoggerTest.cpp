@@ -2,6 +2,7 @@
 #include "WorldTest.h"
 #include "base/AppSettings.h"
 #include "base/ErrorLogger.h"
+#include "foundation/diagnostics/Tracer.h"
 #include "foundation/diagnostics/VorqLogTracer.h"
 #include "network/TestHttp.h"
 #include "platform/Files.h"
@@ -61,6 +62,7 @@ TEST_F(ErrorLoggerTest, SendsEachFaultOnceAndOneAtATime) {
   Platform::Log::Error("first");
   Platform::Log::Warning("only a warning");
   Foundation::VorqLogTracer::LogError("only a note");
+  Foundation::Tracer::LogError("not even that");
   Platform::Log::Error("first");
   logger.Log("reported all the same", LogLevel::Warning);
   Platform::Log::Error(R"(third {"appToken":"secret"})");
