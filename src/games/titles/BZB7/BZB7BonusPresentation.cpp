@@ -92,9 +92,21 @@ void BZB7BonusPresentation::SetButton(BZB7ButtonStates state) const {
 void BZB7BonusPresentation::ResetBonus() {
   StopRoutines();
   isPlaying = false;
+  ShowPrizes();
   Light(startingPosition);
   StopIdleText();
   SampleAnimationWithoutPlaying(DimBackgroundAnimationObject, DimBackgroundAnimationClip, 0);
+}
+
+// The server knows what they pay. The jackpot has its name.
+void BZB7BonusPresentation::ShowPrizes() const {
+  if (!dataForwarder) return;
+  const std::vector<int>& prizes = dataForwarder->PickList;
+  for (std::size_t i = 0; i < std::min(bonusElements.size(), prizes.size()); ++i) {
+    if (i == BZB7BonusProgressiveHitCondition::PROGRESSIVE_WIN_INDEX || prizes[i] < 1) continue;
+    const auto& stop = bonusElements[i];
+    if (stop && stop->value) stop->value->text = std::to_string(prizes[i]) + "X";
+  }
 }
 
 void BZB7BonusPresentation::BeginBonusIntro() { StartRoutine(Intro()); }

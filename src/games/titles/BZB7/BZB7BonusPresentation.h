@@ -31,7 +31,7 @@ enum class FlashAnimationType { In, Out };
 // A prize on the ring. It lights up, and goes dark.
 class BZB7BonusStop : public Component {
  public:
-  void Describe(Fields& fields) override { fields(NAMED(inAnimation, outAnimation)); }
+  void Describe(Fields& fields) override { fields(NAMED(inAnimation, outAnimation, value)); }
 
   void LightComponent(bool lit);
   void StopAnimations();
@@ -39,6 +39,7 @@ class BZB7BonusStop : public Component {
   float PlayFlashAnimation(float speed, FlashAnimationType presentationType);
 
   Ref<Clip> inAnimation, outAnimation;
+  Ref<Label> value;  // what the prize pays
 };
 
 // The sound with which the bonus begins.
@@ -95,6 +96,7 @@ class BZB7BonusPresentation : public Component {
   void PlayWithoutStop();
   void Play(int stopIndex);
   void Finish();
+  void ShowPrizes() const;
   void Light(int stop);
   float Tick(const BZB7BonusSpeedSetting& phase);
   float PlayItem(int itemIndex, const BZB7BonusSpeedSetting& phase, FlashAnimationType presentationType) const;

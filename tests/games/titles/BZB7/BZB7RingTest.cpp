@@ -78,6 +78,18 @@ TEST_F(BZB7RingTest, EndsOnItsPrizeWheneverTheAnswerComes) {
   }
 }
 
+TEST_F(BZB7RingTest, SaysWhatTheServerPays) {
+  for (const Ref<BZB7BonusStop>& stop : ring->bonusElements) {
+    stop->value = &stop->Owner().Add<Label>();
+    stop->value->text = "?";
+  }
+  forwarder.ForwardData(FromJson(R"({"machineInfo":{"Bonus":{"PickList":[9,0,30,7]}}})"));
+  ring->ResetBonus();
+  std::string values;
+  for (const Ref<BZB7BonusStop>& stop : ring->bonusElements) values += stop->value->text + " ";
+  EXPECT_EQ(values, "9X ? 30X ? ? ? ? ? ");  // the fourth is the jackpot
+}
+
 TEST_F(BZB7RingTest, CanBeStoppedOnceThePrizeIsKnown) {
   Press();
   Frames(20);
