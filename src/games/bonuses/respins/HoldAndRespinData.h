@@ -26,7 +26,10 @@ class HoldAndRespinDataForwarder : public HeldCellsForwarder, public virtual ICl
 
   void ForwardData(const INetworkData& node) override;
   void Cleanup() override { cells.clear(); }
-  int TurnsLeft() const override { return CurrentParameters.SpinsAwarded - CurrentParameters.GamesPlayed; }
+  // Where the server doesn't award the turns that another orb has brought, it still says how many remain.
+  int TurnsLeft() const override {
+    return std::max(CurrentParameters.SpinsAwarded - CurrentParameters.GamesPlayed, CurrentParameters.GamesRemaining);
+  }
 
   // The record of a cell. Where nothing was said of it, it holds nothing, and is locked or not as the asker says.
   IHoldAndRespinSymbolInfo GetInfoForSymbol(int position, bool lockedDefault) const;
