@@ -18,10 +18,12 @@ struct WonSoFar {
     std::vector<INetworkData> bonuses = ChildrenOf(spin["SpinResult"]);
     for (const INetworkData& each : ChildrenOf(spin)) bonuses.push_back(each);
     std::optional<std::int64_t> least;
+    int told = 0;
     for (const INetworkData& bonus : bonuses) {
       std::int64_t first = 0, won = 0;
       if (bonus.DataType() != DataType::Object || !Take(bonus["TotalBaseGameWin"], first)) continue;
       least = std::min(first, least.value_or(first));
+      ++told;
       for (const char* total : {"TotalBonusWin", "TotalFreeGamesWin", "TotalWheelBonusWin", "TotalPickBonusWin",
                                 "TotalQVXWin", "TotalHoldAndRespinWin"}) {
         if (Take(bonus[total], won)) break;
@@ -29,9 +31,19 @@ struct WonSoFar {
       inAll = std::max(inAll, first + won);
     }
     before = least.value_or(0);
+    if (told == 1) before -= PaidOnTheWay(spin);
   }
 
  private:
+  // Where only the free games to come tell of it, the coins of the bonus that has led to them are already among those.
+  std::int64_t PaidOnTheWay(const INetworkData& spin) const {
+    const INetworkData result = spin["SpinResult"];
+    std::int64_t used = 0, paid = 0;
+    const bool haveBegun = !Take(result["FreeGamesParameters"]["FreeGamesUsed"], used) || used > 0;
+    if (haveBegun || ValueOr<std::string>(spin["Location"]["Game"], "Base") == "Base") return 0;
+    return Take(result["Winnings"]["Total"], paid) ? std::min(paid, before) : 0;
+  }
+
   static bool Take(const INetworkData& number, std::int64_t& value) {
     try {
       return TakeValue(number, value);

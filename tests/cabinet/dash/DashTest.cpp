@@ -7,6 +7,7 @@
 #include "integration/INetworkManager.h"
 #include "integration/cabinet/ButtonMedia.h"
 #include "integration/cabinet/ICabinetManager.h"
+#include "integration/cabinet/WonSoFar.h"
 #include "network/requests/game/ReturnToLobby.h"
 
 using namespace Integration;
@@ -287,6 +288,9 @@ TEST_F(DashTest, CountsOnWhereABetWasLeft) {
       "SpinResult":{"Winnings":{"Total":700},"Gifts":{"TotalBaseGameWin":50,"TotalBonusWin":700}}})"),
             "90")
       << "the game adds what it is told";
+  const Integration::CabinetInterface::WonSoFar beforeFreeGames(FromJson(R"({"Location":{"Game":"Gifts"},"SpinResult":{
+      "Winnings":{"Total":700},"FreeGamesParameters":{"TotalBaseGameWin":750,"FreeGamesUsed":0}}})"));
+  EXPECT_EQ(beforeFreeGames.before, 50) << "the player has yet to see his gift";
 }
 
 // Coins of players who have been here for years.
