@@ -24,6 +24,15 @@ void Wheel::OnStarted() {
   wheelParentObject->SetActive(true);
 }
 
+// What stands on the wedge is what the server pays for it.
+void Wheel::WheelParametersForwarder_ParametersRecieved(const IWheelBonusParameters& newData) {
+  wheelData = newData;
+  const auto& wedges = wheelRing->wheelSegments;
+  const auto won = static_cast<size_t>(newData.WheelStopIndex);
+  if (won >= wedges.size() || newData.WedgeBaseValue < 1) return;
+  wedges[won]->DisplayValue(FormatNumber(std::int64_t{newData.WedgeBaseValue}), true, true, newData.WedgeBaseValue);
+}
+
 void Wheel::DisplayGeometry(bool enable) {
   if (const auto hub = center.wheelCenterParentGameObject) hub->SetActive(enable);
   wheelRing->DisplayGeometry(enable);

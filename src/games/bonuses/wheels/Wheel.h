@@ -71,9 +71,7 @@ class Wheel : public Component, public virtual IWheel {
   void OnStarted() override;
 
   virtual void WheelRing_WheelSpinComplete();
-  virtual void WheelParametersForwarder_ParametersRecieved(const IWheelBonusParameters& newData) {
-    wheelData = newData;
-  }
+  virtual void WheelParametersForwarder_ParametersRecieved(const IWheelBonusParameters& newData);
   virtual void WheelBonusPresentationElements_WedgeSlammedEvent();
   virtual void WheelBonusPresentationElements_SummarySlammedEvent();
   virtual void FireSummaryComplete() { WheelSummaryComplete(); }

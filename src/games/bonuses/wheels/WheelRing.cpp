@@ -5,6 +5,7 @@
 namespace Games::Shared {
 
 static const Registered<WheelSegment> registeredWheelSegment;
+static const Registered<NumberedWheelSegment> registeredNumberedWheelSegment;
 static const Registered<WheelRing> registeredWheelRing;
 
 void WheelSegment::Play(const char* clip) const {
@@ -18,6 +19,15 @@ void WheelSegment::SnapWedgeGrow() {
 void WheelSegment::EnableWedgeCanvas() {
   if (wedgeIndividualCanvas) wedgeIndividualCanvas->SetActive(true);
   if (wedgeGroupCanvas) wedgeGroupCanvas->SetActive(false);
+}
+
+void NumberedWheelSegment::Describe(Fields& fields) {
+  WheelSegment::Describe(fields);
+  fields(NAMED(number));
+}
+
+void NumberedWheelSegment::DisplayValue(const std::string& value, bool, bool, std::int64_t) {
+  if (number) number->text = value;
 }
 
 void WheelRing::Describe(Fields& fields) {

@@ -28,6 +28,15 @@ class WheelSegment : public Component {
   void Play(const char* clip) const;
 };
 
+// A wedge with a number on it.
+class NumberedWheelSegment : public WheelSegment {
+ public:
+  void Describe(Fields& fields) override;
+  void DisplayValue(const std::string& value, bool enable, bool displayInstantly, std::int64_t numericValue) override;
+
+  Ref<Label> number;
+};
+
 // A ring of wedges that turns. It has also what wheels with several rings need.
 class WheelRing : public Component, public virtual IWheel {
  public:
