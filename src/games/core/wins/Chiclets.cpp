@@ -8,6 +8,7 @@ namespace Games::Shared {
 using Integration::NumberAbbreviationUtility;
 
 static const Registered<ChicletContainer> registeredChicletContainer;
+static const Registered<HungBesideLines> registeredHungBesideLines;
 static const Registered<ChicletTextController> registeredChicletTextController;
 
 void ChicletContainer::Display(const Counted<IWinData>& win, const WinCyclePresentationCallback& complete) {
@@ -23,6 +24,30 @@ void ChicletContainer::Light(const IWinData& win, bool on) const {
 Ref<SceneObject> ChicletContainer::GetChicletForPayline(int paylineIndex) const {
   const auto index = static_cast<size_t>(paylineIndex);
   return index < chiclets.size() ? chiclets[index] : nullptr;
+}
+
+void HungBesideLines::OnCreated() {
+  if (paylinesForwarder) paylinesForwarder->PaylinesChanged.Add(this, &HungBesideLines::Hang);
+}
+
+// Those of the same row stand above each other, the first one nearest to the middle.
+void HungBesideLines::Hang(const PaylinePatterns& lines) {
+  int last = 0;
+  for (const auto& line : lines) {
+    for (const int row : line) last = std::max(last, row);
+  }
+  std::map<int, std::vector<Ref<SceneObject>>> rows;
+  for (size_t i = 0; i < std::min(signs.size(), lines.size()); ++i) {
+    if (signs[i] && !lines[i].empty()) rows[lines[i].front()].push_back(signs[i]);
+  }
+  for (const auto& [row, there] : rows) {
+    const float middle = (static_cast<float>(last) / 2 - static_cast<float>(row)) * rowHeight;
+    float y = middle - static_cast<float>(there.size() - 1) / 2 * std::copysign(gap, middle);
+    for (const auto& sign : there) {
+      sign->localPosition.y = y;
+      y += std::copysign(gap, middle);
+    }
+  }
 }
 
 void ChicletTextController::TextFormat::Describe(Fields& fields) {

@@ -2,6 +2,7 @@
 
 #include "WinCyclePresentation.h"
 #include "games/core/data/BetInfoForwarder.h"
+#include "games/core/data/reels/PaylinesForwarder.h"
 
 // Chiclets are the small plates beside the reels, one for each line, that say what is bet on it.
 namespace Games::Shared {
@@ -21,6 +22,23 @@ class ChicletContainer : public Component, public virtual IWinCyclePresentationE
 
  private:
   void Light(const IWinData& win, bool on) const;
+};
+
+// Hangs what belongs to a line where that line begins: each server has its lines in an order of its own.
+class HungBesideLines : public Component {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(paylinesForwarder, signs, rowHeight, gap)); }
+
+  Ref<IPaylinesForwarder> paylinesForwarder;
+  std::vector<Ref<SceneObject>> signs;  // by the numbers of their lines
+  float rowHeight = 150;
+  float gap = 50;  // between those of one row
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  void Hang(const PaylinePatterns& lines);
 };
 
 // Writes on the plates what a line is played for.
