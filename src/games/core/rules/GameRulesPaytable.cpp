@@ -40,7 +40,7 @@ void PaylineDiagram::Draw(Brush& brush) const {
 
 void GameRulesPaytable::Describe(Fields& fields) {
   fields(NAMED(fewestAlike, pays, symbolList, paylinesForwarder, pages, payEntries, specialEntries, lineDiagrams,
-               payFormat, payNote, waysNote, wildText, potText, scatterFormat, triggerTexts));
+               payFormat, payNote, waysNote, wildText, potText, potObjects, scatterFormat, triggerTexts));
 }
 
 void GameRulesPaytable::OnCreated() {
@@ -79,6 +79,11 @@ void GameRulesPaytable::ForwardData(const INetworkData& machineInfo) {
     noteFormat = waysNote;
   }
   hasPot = bool(machineInfo["Pot"]);
+  for (const auto& each : potObjects) {
+    if (!each) continue;
+    each->SetActive(hasPot);
+    if (!hasPot && pages) std::erase(pages->rulePagesContainers, each);
+  }
   shownBet = -1;
   ShowPays();
 }

@@ -69,6 +69,7 @@ class GameRulesPaytable : public Component, public virtual IDataForwarder {
   std::string waysNote;               // the same where there are no lines, because every way from the left pays
   std::string wildText;
   std::string potText;                // follows it where the server has a pot beside the reels
+  std::vector<Ref<SceneObject>> potObjects;  // pages and entries that are only for such servers
   std::string scatterFormat = "{0}";  // what so many of them pay
   std::vector<TriggerText> triggerTexts;
 
