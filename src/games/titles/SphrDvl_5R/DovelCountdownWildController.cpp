@@ -57,6 +57,7 @@ void DovelCountdownWildController::DeactivateCurrentActiveWilds() {
     // A win may have put the wild onto the reel as well.
     const Ref<Symbol> shown = reel ? reel->GetSymbol(place.row) : nullptr;
     if (shown && shown->Get<DovelCountdownWildSymbol>()) reel->ResetSymbolOnMount(place.row);
+    ShowGoldenAt(place, false);  // as it has landed there
   }
 }
 
@@ -91,6 +92,10 @@ void DovelCountdownWildController::ShowBet(int betStop) {
   betStopChangedFlow->PerformDelayAction({});
   betStopChangedClearWincycle->PerformDelayAction({});
   ShowStateOf(betStop);
+}
+
+void DovelCountdownWildController::ShowGoldenAt(SymbolLocation place, bool isGolden) const {
+  if (const auto symbol = SymbolAt(place.reel, place.row).As<DovelWildSymbol>()) symbol->ShowCountDownAssets(isGolden);
 }
 
 // What is true of them when a reply says nothing.
@@ -144,7 +149,7 @@ void DovelCountdownWildController::RemoveExpiredWilds() {
 void DovelCountdownWildController::Leave(DovelCountdownWildSymbol& wild) {
   const SymbolLocation place = wild.Location();
   LeaveOnReel(place.reel, place.row, "WW");
-  if (const auto symbol = SymbolAt(place.reel, place.row).As<DovelWildSymbol>()) symbol->ShowCountDownAssets(true);
+  ShowGoldenAt(place, true);
   wild.SetActive(false);
   std::erase(activeWilds, Wild(&wild));
 }

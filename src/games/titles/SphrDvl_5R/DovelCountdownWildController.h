@@ -72,6 +72,7 @@ class DovelCountdownWildController : public LastingWilds {
   void RemoveExpiredWilds();
   bool ScarabFeatureWildSwap(const DovelCountdownWildData& wild, const Wild& symbol);
   void ShowStateOf(int betStop);
+  void ShowGoldenAt(SymbolLocation place, bool isGolden) const;
   void Leave(DovelCountdownWildSymbol& wild);
   void TellOfWilds(bool haveCome) const;
 
