@@ -36,7 +36,10 @@ void HoldAndRespinReel::SpawnSymbol(MountedSymbol& mount, int symbolReelStripInd
     const IHoldAndRespinSymbolInfo info = holdAndRespinDataForwarder->GetInfoForSymbol(reelIndex, true);
     orb->SetSymbolValue(IsValidInfo(info) ? info : holdAndRespinDataForwarder->GetRandomUnlockedInfo());
   } else if (!lands && holdAndRespinSymbolValuesForwarder) {
-    orb->SetSymbolValue(holdAndRespinSymbolValuesForwarder->GetSymbolData(reelIndex, symbolReelStripIndex));
+    const auto passing = holdAndRespinSymbolValuesForwarder->GetSymbolData(reelIndex, symbolReelStripIndex);
+    // Who comes back to the bonus may hear of no others than those that lie there.
+    const bool isKnown = passing.HasWorth() || !holdAndRespinDataForwarder;
+    orb->SetSymbolValue(isKnown ? passing : holdAndRespinDataForwarder->GetRandomUnlockedInfo());
   }
 }
 
