@@ -21,27 +21,12 @@ void DrawnPaylines::PaylinesChangedHandler(const PaylinePatterns& patterns) {
       paylines.push_back(copy.Get<Payline>());
     }
     paylines[i]->paylineNumber = static_cast<int>(i);
-    Draw(*paylines[i], PointsOf(patterns[i]));
+    Draw(*paylines[i], winBoxes->LineAlong(patterns[i], Owner()));
   }
 }
 
 void DrawnPaylines::Draw(Payline& payline, const std::vector<glm::vec2>& points) const {
   for (LineRenderer* each : payline.Owner().AllBelow<LineRenderer>(true)) each->points = points;
-}
-
-// Through the middles of its boxes, and from one edge of the reels to the other.
-std::vector<glm::vec2> DrawnPaylines::PointsOf(const std::vector<int>& rows) const {
-  std::vector<glm::vec2> points;
-  for (size_t reel = 0; reel < rows.size(); ++reel) {
-    if (rows[reel] < 0 || rows[reel] >= winBoxes->reelHeight) continue;  // a damaged line takes no others along
-    const auto& box = winBoxes->winBoxes.at(reel * winBoxes->reelHeight + rows[reel]);
-    points.push_back(Owner().ToLocal(box->Owner().WorldPosition()));
-  }
-  if (points.size() < 2) return points;
-  const glm::vec2 toEdge((points[1].x - points[0].x) / 2, 0);
-  points.insert(points.begin(), points.front() - toEdge);
-  points.push_back(points.back() + toEdge);
-  return points;
 }
 
 }  // namespace Games::Shared

@@ -22,7 +22,6 @@ class DrawnPaylines : public PaylineContainer {
 
  private:
   void PaylinesChangedHandler(const PaylinePatterns& patterns);
-  std::vector<glm::vec2> PointsOf(const std::vector<int>& rows) const;
 };
 
 }  // namespace Games::Shared

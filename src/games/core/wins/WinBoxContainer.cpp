@@ -47,6 +47,25 @@ Ref<LineRenderer> WinBoxContainer::FindWinBox(const std::vector<Ref<LineRenderer
   return exists ? winBoxes[index] : nullptr;
 }
 
+std::vector<Ref<LineRenderer>> WinBoxContainer::BoxesAlong(const std::vector<int>& rows) const {
+  std::vector<Ref<LineRenderer>> boxes;
+  for (const int row : rows) boxes.push_back(GetWinBox(static_cast<int>(boxes.size()), row));
+  return boxes;
+}
+
+std::vector<glm::vec2> WinBoxContainer::LineAlong(const std::vector<int>& rows, const SceneObject& place) const {
+  std::vector<glm::vec2> points;
+  for (const auto& box : BoxesAlong(rows)) {
+    // A damaged line takes no others along.
+    if (box) points.push_back(place.ToLocal(box->Owner().WorldPosition()));
+  }
+  if (points.size() < 2) return points;
+  const glm::vec2 toEdge((points[1].x - points[0].x) / 2, 0);
+  points.insert(points.begin(), points.front() - toEdge);
+  points.push_back(points.back() + toEdge);
+  return points;
+}
+
 Color WinBoxContainer::GetWinBoxColor(WinType winType, int winIndex) const {
   for (const WinTypeColorsContainer& each : listOfColorsContainer) {
     if (each.Fits(winType)) return each.colors->GetColorForIndex(winIndex);

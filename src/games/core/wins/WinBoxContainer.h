@@ -37,6 +37,10 @@ class WinBoxContainer : public WinBoxContainerBase {
   // Reel by reel, from the top row down. Empty where there is none.
   static Ref<LineRenderer> FindWinBox(const std::vector<Ref<LineRenderer>>& winBoxes, int reelHeight,
                                       const SymbolLocation& location);
+  // Those of a line that crosses each reel at such a row. Empty where there is none.
+  std::vector<Ref<LineRenderer>> BoxesAlong(const std::vector<int>& rows) const;
+  // The line itself, as "place" sees it: through the middles of its boxes, and from one edge of the reels to the other.
+  std::vector<glm::vec2> LineAlong(const std::vector<int>& rows, const SceneObject& place) const;
 
   int reelHeight = 3;
   std::vector<Ref<LineRenderer>> winBoxes;                    // reel by reel, from the top row down

@@ -1,7 +1,5 @@
 #include "LegacyPaylineContainer.h"
 
-#include "games/core/wins/WinBoxContainer.h"
-
 namespace Games::Shared {
 
 static const Registered<LegacyPayline> registeredLegacyPayline;
@@ -54,6 +52,32 @@ void LegacyPayline::OnDisabled() {
 }
 
 // All of them
+
+void LegacyPaylineContainer::Describe(Fields& fields) {
+  fields(NAMED(paylines, winBoxes, reelHeight, paylinesForwarder, boxesOnTheWay));
+}
+
+void LegacyPaylineContainer::OnCreated() {
+  if (!paylinesForwarder || !boxesOnTheWay) return;
+  paylinesForwarder->PaylinesChanged.Add(this, &LegacyPaylineContainer::PaylinesChangedHandler);
+}
+
+// Where the content has fewer lines, its colours begin anew.
+void LegacyPaylineContainer::PaylinesChangedHandler(const PaylinePatterns& patterns) {
+  const size_t colors = paylines.size();
+  for (size_t i = 0; i < patterns.size() && colors > 0; ++i) {
+    if (i == paylines.size()) {
+      SceneObject& copy = paylines[i - colors]->Owner().Copy(Owner());
+      copy.name = "Line" + std::to_string(i);
+      paylines.push_back(copy.Get<LegacyPayline>());
+    }
+    LegacyPayline& line = *paylines[i];
+    line.paylineNumber = static_cast<int>(i);
+    if (!line.winBoxes.empty()) line.winBoxes = boxesOnTheWay->BoxesAlong(patterns[i]);
+    const auto points = boxesOnTheWay->LineAlong(patterns[i], Owner());
+    for (LineRenderer* each : line.Owner().AllBelow<LineRenderer>(true)) each->points = points;
+  }
+}
 
 bool LegacyPaylineContainer::ShowPayline(int paylineNumber, const std::vector<SymbolLocation>& winIndexes) {
   const auto line = Find(paylineNumber);

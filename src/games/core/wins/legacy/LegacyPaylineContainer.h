@@ -1,8 +1,10 @@
 #pragma once
 
+#include "games/core/data/reels/PaylinesForwarder.h"
 #include "games/core/flow/scenes/OlderWinPresentations.h"
 #include "games/core/reels/IReelContainer.h"
 #include "games/core/wins/PaylineContainer.h"
+#include "games/core/wins/WinBoxContainer.h"
 
 // The lines and frames of older games.
 namespace Games::Shared {
@@ -38,7 +40,7 @@ class LegacyPayline : public Payline {
 // All lines of an older game, and a frame for each place of its window.
 class LegacyPaylineContainer : public PaylineContainerBase<LegacyPayline>, public virtual IPaylineDisplay {
  public:
-  void Describe(Fields& fields) override { fields(NAMED(paylines, winBoxes, reelHeight)); }
+  void Describe(Fields& fields) override;
 
   // False when nothing changes.
   virtual bool ShowPayline(int paylineNumber, const std::vector<SymbolLocation>& winIndexes);
@@ -58,9 +60,16 @@ class LegacyPaylineContainer : public PaylineContainerBase<LegacyPayline>, publi
 
   std::vector<Ref<LineRenderer>> winBoxes;  // reel by reel, from the top row down
   int reelHeight = 0;                       // without one there are no frames
+  // With both, the lines run as the server describes them, along these boxes, and not as the content has drawn them.
+  Ref<IPaylinesForwarder> paylinesForwarder;
+  Ref<WinBoxContainer> boxesOnTheWay;
 
  protected:
+  void OnCreated() override;
   void OnStarted() override { HideAllPaylines(true); }
+
+ private:
+  void PaylinesChangedHandler(const PaylinePatterns& patterns);
 };
 
 // For games that pay ways: each win has the next colour.
