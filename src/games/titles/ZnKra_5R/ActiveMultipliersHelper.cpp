@@ -22,8 +22,8 @@ static void PlayNext(const std::vector<Ref<AudioHolder>>& sounds, size_t& next) 
 
 void ActiveMultiplierWindow::Describe(Fields& fields) {
   fields(NAMED(symbolName, symbolTarget, symbolToMove, symbolWindowParent, initialGamesParent, remainingGamesParent,
-               baseGameMultiplierObject, freeGamesMultiplierObject, transitionBurstParticleSystem,
-               introBurstParticleSystem, remainingSpinsText, remainingSpinsText2, gamesRemainingText, spinsParent,
+               baseGameMultiplierObject, freeGamesMultiplierObject, baseGameMultiplierText, freeGamesMultiplierText,
+               transitionBurstParticleSystem, introBurstParticleSystem, remainingSpinsText, remainingSpinsText2, gamesRemainingText, spinsParent,
                lastSpinParent, animationComponent, introClip, summaryIntroClip));
 }
 
@@ -56,8 +56,20 @@ void ActiveMultipliersHelper::OnStarted() {
   bet->Changed.Add(this, &ActiveMultipliersHelper::BetChanged);
   if (activeMultipliersData) {
     activeMultipliersData->StateDataReceived.Add(this, &ActiveMultipliersHelper::OnMachineInfoReceived);
+    activeMultipliersData->DataForwarded.Add(this, &ActiveMultipliersHelper::MultipliersReceived);
   }
   GameLoadUtility::RunAfterGameLoaded({this, &ActiveMultipliersHelper::ListenToReels});
+}
+
+void ActiveMultipliersHelper::MultipliersReceived() {
+  for (const ActiveMultiplierWindow& window : multiplierWindows) {
+    const auto say = [&](const Ref<Label>& text, const char* game) {
+      const int times = activeMultipliersData->GetMultiplierValue(window.symbolName, game);
+      if (text && times > 0) text->text = std::to_string(times) + "x";
+    };
+    say(window.baseGameMultiplierText, "Base");
+    say(window.freeGamesMultiplierText, "FreeGames");
+  }
 }
 
 // Those of the free games stand in another scene.

@@ -33,6 +33,7 @@ struct ActiveMultiplierWindow {
   Ref<SceneObject> initialGamesParent;  // says how long, in the spin in which the symbol has won
   Ref<SceneObject> remainingGamesParent;
   Ref<SceneObject> baseGameMultiplierObject, freeGamesMultiplierObject;  // one of them is seen
+  Ref<Label> baseGameMultiplierText, freeGamesMultiplierText;            // how much more its wins pay there
   Ref<ParticleSystem> transitionBurstParticleSystem;
   Ref<ParticleSystem> introBurstParticleSystem;
   Ref<Label> remainingSpinsText, remainingSpinsText2;
@@ -90,6 +91,7 @@ class ActiveMultipliersHelper : public Component {
 
   void ListenToReels();
   void OnMachineInfoReceived(const Data::States&) { ShowAtOnce(); }
+  void MultipliersReceived();
   void BetChanged(int) { ShowAtOnce(); }
   void OnWinsForwarded(const WinList& wins);
   void OnAllReelsStarted() { StopIdle(); }
