@@ -38,10 +38,22 @@ void WelMarrowVolcanoValueController::PickInfoReceived(const PickInfo& info) {
   initializedWinvalue = info.pickToBonusInitiatingValue;
 }
 
+static std::string Written(std::int64_t coins) {
+  return Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(coins, 7, true, "0.#");
+}
+
 void WelMarrowVolcanoValueController::InitializeVolcanoTextData() {
   for (const VolcanoData& level : volcanoDataList) {
-    const std::int64_t coins = level.multValueLevel * initializedWinvalue;
-    WriteInto(level.valueTexts, Integration::NumberAbbreviationUtility::GetAbbreviatedNumber(coins, 7, true, "0.#"));
+    WriteInto(level.valueTexts, Written(level.multValueLevel * initializedWinvalue));
+  }
+}
+
+void WelMarrowVolcanoValueController::CorrectTexts(int current) {
+  const std::int64_t coins = currentVolcanoData->pickTotalValue;
+  for (int level = current; level < std::ssize(volcanoDataList); ++level) {
+    const VolcanoData& each = volcanoDataList[static_cast<size_t>(level)];
+    if (level == current && (coins <= 0 || coins == each.multValueLevel * initializedWinvalue)) return;
+    WriteInto(each.valueTexts, level == current ? Written(coins) : "");
   }
 }
 
@@ -56,6 +68,7 @@ int WelMarrowVolcanoValueController::LevelOf(const PickInfo& info) {
 void WelMarrowVolcanoValueController::Rest() {
   if (!currentVolcanoData) return;
   const int current = LevelOf(*currentVolcanoData);
+  CorrectTexts(current);
   for (int level = 0; level < std::ssize(volcanoDataList); ++level) {
     if (const auto& object = volcanoDataList[static_cast<size_t>(level)].valueObject)
       object->SetActive(level == current);

@@ -147,6 +147,8 @@ TEST_F(WelMarrowLavaTest, RisesWithEveryNiceGhost) {
   EXPECT_EQ(levelWith(3, true), "2");
   EXPECT_EQ(levelWith(8, true), "7");
   EXPECT_EQ(levelWith(9, false), "7");
+  levelWith(4, false);
+  EXPECT_EQ(text.text, "1");  // as the server says
   lava.InitializeVolcanoTextData();
   EXPECT_EQ(text.text, "200K");
 }
