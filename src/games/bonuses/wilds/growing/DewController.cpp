@@ -49,7 +49,11 @@ void DewController::AllDataForwarded(const std::string& command) {
   LastingWilds::AllDataForwarded(command);
   const bool isNew = std::exchange(isTold, false);
   if (!Integration::IsSpin(command)) return;
-  isPassedOver = !isNew && reelContainer->Owner().ActiveInScene() && !Is(reelContainer->State(), ReelState::Stopped);
+  const bool isHere = reelContainer->Owner().ActiveInScene();
+  const bool isStill = Is(reelContainer->State(), ReelState::Stopped) || Is(reelContainer->State(), ReelState::None);
+  isPassedOver = !isNew && isHere && !isStill;
+  // A reply that turns no reels, as that of dice, may name their stops once more. The wilds are symbols on them.
+  if (!isNew && isHere && isStill) SetDewObjectStatus();
   if (isNew && canChangeBetStop && dewDataForwarder) {
     dewDataForwarder->Keep(spinResponseBetStop, dewDataForwarder->DewData());
   }
