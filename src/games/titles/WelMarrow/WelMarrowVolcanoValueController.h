@@ -42,7 +42,7 @@ class WelMarrowVolcanoValueController : public Step {
   void ValueReceived(const PickToBonusDataForwarder::PickToBonusPickInfo& info);
   void PickInfoReceived(const PickInfo& info);
   static int LevelOf(const PickInfo& info);
-  // A server may multiply by other numbers. Then its own amount stands there, and nothing where the lava may still rise.
+  // A server may multiply by other numbers: its own amount stands there, and nothing where the lava may still rise.
   void CorrectTexts(int current);
 
   std::optional<PickInfo> currentVolcanoData;

@@ -23,8 +23,8 @@ static void PlayNext(const std::vector<Ref<AudioHolder>>& sounds, size_t& next) 
 void ActiveMultiplierWindow::Describe(Fields& fields) {
   fields(NAMED(symbolName, symbolTarget, symbolToMove, symbolWindowParent, initialGamesParent, remainingGamesParent,
                baseGameMultiplierObject, freeGamesMultiplierObject, baseGameMultiplierText, freeGamesMultiplierText,
-               transitionBurstParticleSystem, introBurstParticleSystem, remainingSpinsText, remainingSpinsText2, gamesRemainingText, spinsParent,
-               lastSpinParent, animationComponent, introClip, summaryIntroClip));
+               transitionBurstParticleSystem, introBurstParticleSystem, remainingSpinsText, remainingSpinsText2,
+               gamesRemainingText, spinsParent, lastSpinParent, animationComponent, introClip, summaryIntroClip));
 }
 
 void ActiveMultiplierWindow::UpdateGamesRemainingText(int gamesRemaining) const {
