@@ -76,7 +76,8 @@ void ProgressiveDaemon::UpdateProgressiveReference(int identifier, int reference
   if (!progressive) progressive = Make<ProgressiveReferenceData>();
   const auto reference = dynamic_cast<ProgressiveReferenceData*>(progressive.get());
   ProgressiveDataBase* const referenced = Find(referenceIdentifier);
-  if (reference && referenced) reference->UpdateReferencedProgressives(*referenced);
+  const bool standsForAnother = dynamic_cast<ProgressiveReferenceData*>(referenced);  // perhaps for this one
+  if (reference && referenced && !standsForAnother) reference->UpdateReferencedProgressives(*referenced);
 }
 
 // The player may have just won it himself, and hear of it once more along with everybody else.

@@ -56,8 +56,8 @@ int ProgressiveManager::GetProgressiveIdentifier(const std::string& availableGam
 
 int ProgressiveManager::ChangeProgressiveIdentifierBetStop(int progressiveIdentifier, int previousBetStop,
                                                            int newBetStop) {
-  return static_cast<int>(static_cast<std::uint32_t>(progressiveIdentifier) +
-                          static_cast<std::uint32_t>((newBetStop - previousBetStop) * betStopScalar));
+  const std::uint32_t distance = static_cast<std::uint32_t>(newBetStop) - static_cast<std::uint32_t>(previousBetStop);
+  return static_cast<int>(static_cast<std::uint32_t>(progressiveIdentifier) + distance * betStopScalar);
 }
 
 // The meters

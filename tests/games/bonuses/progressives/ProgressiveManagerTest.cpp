@@ -126,6 +126,15 @@ TEST_F(ProgressiveManagerTest, GoesAlongWithTheBet) {
   Say("MaxBetStopUpdate", R"({"index": 2})");
   Frames(1);
   EXPECT_EQ(highest.shown, 3000);
+  // There is no such bet, or none at all: the jackpots would look for their amounts at each other.
+  for (const int none : {-1, -2, 3, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()}) {
+    Say("MaxBetStopUpdate", R"({"index": )" + std::to_string(none) + "}");
+    OpenGame(none);
+    SayUpdate("Linked", "[1000, 2000, 3000]");
+    Frames(1);
+    EXPECT_EQ(highest.shown, 3000) << none;
+    EXPECT_EQ(current.shown, 3000) << none;
+  }
 }
 
 TEST_F(ProgressiveManagerTest, StartsAgainWhenThePlayerHasSeenHisHit) {
