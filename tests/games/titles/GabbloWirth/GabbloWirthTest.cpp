@@ -75,7 +75,9 @@ TEST_F(GabbloWirthGossipTest, EndsHoweverManyCallsTheyAdd) {
   tell(R"("PickedIndex":0,"InitialCalls":4,"CallValues":["1_1","1","1"])");  // passes the first one twice
   tell(R"("InitialCalls":4,"CallValues":["1"])");                            // nobody has been picked yet
   tell(R"("PickedIndex":3,"InitialCalls":4,"CallValues":["1"])");            // nobody lives there
-  EXPECT_EQ(heard.calls, (std::vector{5, 6}));
+  tell(R"("PickedIndex":0,"InitialCalls":2000000000,"CallValues":["1_1","1","1"])");
+  tell(R"("PickedIndex":0,"InitialCalls":1,"CallValues":["1_2000000000","1_2000000000"])");
+  EXPECT_EQ(heard.calls, (std::vector{5, 6, 1000, 1000}));
 }
 
 TEST_F(GabbloWirthGossipTest, SavesEachCallOnce) {

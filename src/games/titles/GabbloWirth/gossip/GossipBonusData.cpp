@@ -15,10 +15,8 @@ static const Registered<GossipBonusParametersForwarder> registeredGossipBonusPar
 static const Registered<CurrentCallData> registeredCurrentCallData;
 static const Registered<GossipThresholdValues> registeredGossipThresholdValues;
 
-int GossipBonusUtilities::GetIndexAfterCalls(int startingIndex, int calls, int maxCharacterCount) {
-  for (int call = 0; call < calls; ++call) startingIndex = GetNextCharacterIndex(startingIndex, maxCharacterCount);
-  return startingIndex;
-}
+// Nobody listens to more of them.
+static int CallsIn(std::int64_t told) { return static_cast<int>(std::clamp<std::int64_t>(told, 0, 1000)); }
 
 // From the reply
 
@@ -40,14 +38,13 @@ std::optional<IGossipBonusParameters> GossipBonusParametersForwarder::ExtractDat
   parameters.TotalGossipBonusWin = LongAt(told, "TotalGossipBonusWin", LongAt(told, "TotalBonusWin"));
   const auto values = callValues.GetStringArrayData();
   if (parameters.PickedIndex < 0 || parameters.PickedIndex >= static_cast<int>(values.size())) return {};
-  UpdateInternalData(static_cast<int>(LongAt(told, "InitialCalls")), values, parameters);
+  UpdateInternalData(CallsIn(LongAt(told, "InitialCalls")), values, parameters);
   return parameters;
 }
 
 // Where the number ends; 0 when there is none.
-template <class Number>
-static std::pair<Number, size_t> NumberAt(std::string_view text, size_t from = 0) {
-  Number number = 0;
+static std::pair<std::int64_t, size_t> NumberAt(std::string_view text, size_t from = 0) {
+  std::int64_t number = 0;
   const auto [end, error] =
       std::from_chars(text.data() + std::min(from, text.size()), text.data() + text.size(), number);
   return {number, static_cast<size_t>(end - text.data())};
@@ -58,14 +55,14 @@ void GossipBonusParametersForwarder::UpdateInternalData(int initialCalls, const 
   static constexpr char MULTIPLIER_INDICATOR = 'X', CREDIT_AND_CALL_SEPARATOR = '_';
   for (const std::string& value : callValues) {
     using enum GossipBonusAwardType;
-    const auto [award, end] = NumberAt<std::int64_t>(value);
+    const auto [award, end] = NumberAt(value);
     const size_t separator = value.find(CREDIT_AND_CALL_SEPARATOR);
     const bool isPlain = !value.empty() && end == value.size();
     const bool multiplies = value.find(MULTIPLIER_INDICATOR) != value.npos;
     parameters.AwardTypes.push_back(isPlain ? Credits : multiplies ? Multiplier : CallsAndCredits);
     parameters.CharacterAwardValues.push_back(award);
     const bool addsCalls = parameters.AwardTypes.back() == CallsAndCredits && separator != value.npos;
-    parameters.ExtraCalls.push_back(addsCalls ? NumberAt<int>(value, separator + 1).first : 0);
+    parameters.ExtraCalls.push_back(addsCalls ? CallsIn(NumberAt(value, separator + 1).first) : 0);
   }
   UpdateTotalCalls(initialCalls, parameters);
 }
@@ -78,7 +75,9 @@ void GossipBonusParametersForwarder::UpdateTotalCalls(int initialCalls, GossipBo
   parameters.TotalCalls = initialCalls;
   int caller = parameters.PickedIndex;
   for (int call = 0; call < parameters.TotalCalls; ++call) {
-    if (!neverEnds || call < parameters.Characters()) parameters.TotalCalls += extra[static_cast<size_t>(caller)];
+    if (!neverEnds || call < parameters.Characters()) {
+      parameters.TotalCalls = CallsIn(parameters.TotalCalls + extra[static_cast<size_t>(caller)]);
+    }
     caller = GossipBonusUtilities::GetNextCharacterIndex(caller, parameters.Characters());
   }
 }
@@ -99,7 +98,8 @@ void CurrentCallData::UpdateData(const IGossipBonusParameters& data) {
 }
 
 void CurrentCallData::OnPowerHitGameLoaded(const std::string&, const INetworkData& powerhitData, const INetworkData&) {
-  iteration = static_cast<int>(LongAt(powerhitData, "GameData\\Iteration", iteration));
+  const std::int64_t saved = LongAt(powerhitData, "GameData\\Iteration", -1);
+  if (saved >= 0) iteration = CallsIn(saved);
 }
 
 int CurrentCallData::CurrentCallIndex() const {

@@ -19,7 +19,9 @@ inline int GetNextCharacterIndex(int characterIndex, int maxCharacterCount) {
 inline int GetPreviousCharacterIndex(int characterIndex, int maxCharacterCount) {
   return characterIndex > 0 ? characterIndex - 1 : characterIndex - 1 + maxCharacterCount;
 }
-int GetIndexAfterCalls(int startingIndex, int calls, int maxCharacterCount);
+inline int GetIndexAfterCalls(int startingIndex, int calls, int maxCharacterCount) {
+  return maxCharacterCount == 0 ? startingIndex + calls : (startingIndex + calls) % maxCharacterCount;
+}
 
 }  // namespace GossipBonusUtilities
 
