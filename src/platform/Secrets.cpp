@@ -6,10 +6,9 @@
 namespace Platform {
 
 bool IsSecret(std::string_view name) {
-  static constexpr std::string_view parts[] = {"token",       "password",      "receipt",     "email",
-                                               "deviceid",    "advertisingid", "firstname",   "lastname",
-                                               "addressline", "zipcode",       "smsnumber",   "formattednumber",
-                                               "inputnumber", "birthday",      "referrallink"};
+  static constexpr std::string_view parts[] = {"token",         "password",  "receipt",     "email",    "deviceid",
+                                               "advertisingid", "firstname", "lastname",    "address",  "zipcode",
+                                               "smsnumber",     "formatted", "inputnumber", "birthday", "referrallink"};
   static constexpr size_t longestName = 64;
   if (name == "number" || name == "code") return true;  // of a phone, and what has arrived there
   const auto isSame = [](char letter, char lower) { return std::tolower(static_cast<unsigned char>(letter)) == lower; };

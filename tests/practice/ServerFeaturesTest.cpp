@@ -21,6 +21,7 @@
 #include "base/commands/rewards/Presents.h"
 #include "base/commands/rewards/Vip.h"
 #include "platform/Files.h"
+#include "platform/Secrets.h"
 #include "platform/device/WallClock.h"
 #include "platform/storage/KeptFile.h"
 #include "practice/server/Feature.h"
@@ -74,6 +75,39 @@ TEST_F(ServerFeaturesTest, WhoShutsHimselfOutStaysOutAsAnotherGuest) {
   SignIn("phone");
   EXPECT_NE(Me()["id"].Text(), before);
   EXPECT_TRUE(heard[client].contains("PlayerSelfExcluded"));
+}
+
+// Testers pass on what the app and the server have said.
+TEST_F(ServerFeaturesTest, NameNobodyInALog) {
+  std::string log;
+  server.send = [&, send = server.send](GameServer::Client to, const std::string& text) {
+    log += Platform::MaskSecrets(text);
+    send(to, text);
+  };
+  const Json number = {{"countryCode", "1"}, {"inputNumber", "5550123"}, {"sendPromotions", true}};
+  const std::pair<const char*, Json> requests[] = {
+      {"account/check/email", {{"email", "ann@lee.example"}}},
+      {"account/add/email", {{"email", "ann@lee.example"}, {"password", "Lee-Ann"}}},
+      {"account/change/password", {{"email", "ann@lee.example"}, {"password", "Lee-Ann"}, {"newPassword", "Lee-Ann2"}}},
+      {"account/validate/sms", number},
+      {"account/add/sms", number},
+      {"account/add/sms", {{"formattedNumber", "+1 5550123"}}},
+      {"account/verify/sms", {{"number", "+1 5550123"}, {"code", "5550123"}}},
+      {"account/sms/promotions", {{"sendPromotions", true}}},
+      {"account/profile/update",
+       {{"firstName", "Ann"},
+        {"lastName", "Lee"},
+        {"birthday", {{"year", "1990"}}},
+        {"address", {{"addressLine1", "Lee Road"}, {"state", "Leeland"}}}}}};
+  for (const auto& [command, data] : requests) {
+    log += Platform::MaskSecrets(data.Write());
+    Ask(command, data);
+  }
+  SignIn("phone");
+  for (const char* own : {"Ann", "ann@", "Lee", "5550123", "1990"}) {
+    const size_t place = log.find(own);
+    EXPECT_EQ(place, log.npos) << log.substr(std::max<size_t>(place, 60) - 60, 90);
+  }
 }
 
 // An older version has not noted who he was, and the answer to a sign-in may have got lost.
