@@ -10,7 +10,9 @@
 #include "Guid.h"
 #include "platform/Log.h"
 #include "platform/net/WebAddress.h"
+#include "platform/services/local/StandIn.h"
 #include "platform/storage/KeptFile.h"
+#include "platform/storage/Seal.h"
 
 namespace Platform {
 
@@ -28,11 +30,19 @@ static std::string ProcessorName() {
   return {};
 }
 
-// Not made of what the system knows of the device, because that may change, or be the same on two of them.
+// It signs a guest in. The casino of the practice server lies in the same folder, and whoever copies that takes it
+// along. On any other server a copy is of no use, and only an older version has kept the id as it is.
 static std::string InstallationId() {
   const KeptFile file("device-id");
   std::string id = file.Read();
-  if (!IsGuid(id)) file.Write(id = NewGuid());
+  if (standInsServe) {
+    if (!IsGuid(id)) file.Write(id = NewGuid());
+  } else if (IsGuid(id)) {
+    file.Write(Seal(id));
+  } else {
+    id = Unseal(id);
+    if (!IsGuid(id)) id = NameOfDevice();
+  }
   return id;
 }
 

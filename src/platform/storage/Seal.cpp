@@ -8,6 +8,7 @@
 #include <memory>
 
 #include "KeptFile.h"
+#include "platform/bundles/Hash128.h"
 
 namespace Platform {
 
@@ -64,5 +65,7 @@ std::string Unseal(const std::string& sealed) {
   const bool isGenuine = EVP_DecryptFinal_ex(cipher.get(), Bytes(text) + size, &size) == 1;
   return isGenuine ? text : "";
 }
+
+std::string NameOfDevice() { return Hash128::Of("name " + Key()).Text(); }
 
 }  // namespace Platform

@@ -9,5 +9,7 @@ namespace Platform {
 std::string Seal(const std::string& text);
 // Empty when it was not sealed here.
 std::string Unseal(const std::string& sealed);
+// Always the same here, and another one wherever a text does not open that was sealed here.
+std::string NameOfDevice();
 
 }  // namespace Platform

@@ -5,6 +5,8 @@
 #include "platform/device/Device.h"
 #include "platform/device/Guid.h"
 #include "platform/device/WallClock.h"
+#include "platform/services/local/StandIn.h"
+#include "platform/storage/Seal.h"
 
 using Platform::Device;
 
@@ -38,6 +40,28 @@ TEST(DeviceTest, KnowsItsIdAgain) {
   const std::string id = Platform::NewGuid();
   Platform::WriteFile(folder.path / "device-id", id);
   EXPECT_EQ(Device::About().id, id);
+}
+
+// With it alone a guest is signed in where his coins are worth money.
+TEST(DeviceTest, SealsTheIdThatAnOlderVersionHasKept) {
+  const TemporaryFolder folder;
+  Platform::standInsServe = false;
+  const std::string id = Platform::NewGuid();
+  Platform::WriteFile(folder.path / "device-id", id);
+  EXPECT_EQ(Device::About().id, id);
+  const std::string kept = Platform::ReadFile(folder.path / "device-id");
+  EXPECT_EQ(Platform::Unseal(kept), id);
+  EXPECT_EQ(kept.find(id), kept.npos);
+}
+
+TEST(DeviceTest, HasAnotherIdWhereItsFolderIsCopiedTo) {
+  const TemporaryFolder folder;
+  Platform::standInsServe = false;
+  const std::string id = Device::About().id;
+  EXPECT_EQ(Platform::NameOfDevice(), id) << "the next time";
+  EXPECT_FALSE(exists(folder.path / "device-id"));
+  Platform::WriteFile(folder.path / "key", std::string(32, 'k'));
+  EXPECT_NE(Platform::NameOfDevice(), id);
 }
 
 TEST(DeviceTest, GuidsDifferAndNameNoOtherFile) {
