@@ -139,7 +139,7 @@ void WebSocketServerProxy::CallServer(const INetworkData& requestData) {
   if (OpensOrLeavesGame(requestData)) LeaveTheLastGame();
   const std::string command = TextOf(requestData["command"]);
   if (OpensTheSession(command)) {
-    sessionRequests[TextOf(requestData["requestId"])] = Clock::RealNow();
+    sessionRequests[AnswerId(requestData)] = Clock::RealNow();
   }
   Note("app: ", text);
   websocket->Send(std::move(text));
@@ -237,6 +237,11 @@ void WebSocketServerProxy::MessageHandler(const std::string& text) {
   }
 }
 
+bool WebSocketServerProxy::IsSigningIn() const {
+  return std::ranges::any_of(sessionRequests,
+                             [](const auto& each) { return !each.first.starts_with(ServerCommands::GetAssetMap); });
+}
+
 // The last ping is still unanswered, because its answer waits behind a long one. Both are on their way.
 void WebSocketServerProxy::PartHandler() {
   if (!partialSince) partialSince = Clock::RealNow();
@@ -248,9 +253,9 @@ void WebSocketServerProxy::Receive(const INetworkData& message) {
   if (IsUseless(message)) throw NetworkDataError("Nobody can go on with it");
   const bool success = ValueOr(message["success"], true);
   if (const std::string id = TextOf(message["requestId"]); !id.empty()) {
-    if (OpensTheSession(TextOf(message["command"])) && sessionRequests.erase(id) > 0) patience = 1;
     // A refusal is an answer, too. One of another name has been damaged.
     const std::string answered = AnswerId(message);
+    if (sessionRequests.erase(answered) > 0) patience = 1;
     const auto isIt = [&](const INetworkData& request) { return AnswerId(request) == answered; };
     const auto count = std::erase_if(savedOutboundServerRequests, isIt) + std::erase_if(lostWithLine, isIt) +
                        std::erase_if(sentOnce, [&](const auto& sent) { return isIt(sent.first); });

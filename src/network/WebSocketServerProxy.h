@@ -25,6 +25,8 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   // What is sent while there is no connection is lost, unless it must not be.
   void CallServer(const INetworkData& requestData) override;
   bool CancelServerRequest(const std::string&) override { return false; }
+  // Whether the server may already take what it hears for another player's than the one who is known here.
+  bool IsSigningIn() const;
 
   // Whether the log has all that the app and the server tell each other.
   static inline bool isLogged = false;
@@ -74,7 +76,7 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   std::vector<INetworkData> lostWithLine;                 // the same, on a line that is gone
   std::map<std::string, double> silentSince;      // what must not get lost, since the line or the player came back
   std::map<std::string, bool> doubts;             // whose answers may have got lost: true until there is a new line
-  std::map<std::string, double> sessionRequests;  // without an answer, by their ids: since when nothing has come
+  std::map<std::string, double> sessionRequests;  // without an answer: since when nothing has come
   std::optional<double> partialSince;             // a message that has come in part: since when
   std::deque<std::string> answeredRequests;       // the ids of the last ones that were held
 

@@ -11,6 +11,8 @@
 #include "casino/texts/CountdownClock.h"
 #include "casino/widgets/CasinoWidgetButton.h"
 #include "integration/INetworkManager.h"
+#include "network/WebSocketServerProxy.h"
+#include "network/requests/login/EmailLoginRequest.h"
 #include "platform/Files.h"
 #include "platform/services/local/LocalPurchases.h"
 #include "platform/services/local/LocalSocialNetwork.h"
@@ -272,6 +274,27 @@ TEST_F(AccountTest, PaysForNobodyElse) {
   player->Watch(1);
   ASSERT_TRUE(player->Tap("Button"));
   AwaitDelivery(coins + 50'000);
+}
+
+// The server may have heard already that somebody else signs in, and takes what comes next for his.
+TEST_F(AccountTest, PaysForNobodyWhoIsAboutToSignIn) {
+  SignIn();
+  std::function<void(bool)> bank;
+  LocalPurchases::askPlayer = [&](const std::string&, auto answer) { bank = answer; };
+  Buy();
+  ASSERT_TRUE(player->WaitUntil([&] { return bool(bank); }));
+  server.SetSilent(true);
+  Integration::INetworkManager::Send(Integration::EmailLoginRequest("bob@example.com", "password"));
+  Vorq::Network::WebSocketServerProxy::isLogged = true;
+  bank(true);
+  player->Watch(2);
+  Vorq::Network::WebSocketServerProxy::isLogged = false;
+  EXPECT_EQ(TakeLog().find("ecommerce/validate/receipt"), std::string::npos);
+  EXPECT_NE(OpenPurchases(), "");
+  server.DropConnections();
+  server.SetSilent(false);
+  AwaitDelivery();
+  TakeLog();  // it tells of the lost line
 }
 
 // What he has paid for as a guest comes along into the account with which his own is merged. The server names that one

@@ -81,6 +81,7 @@ void ExternalServicesManager::ServerMessageHandler(const INetworkData& message) 
 
 void ExternalServicesManager::ServerErrorHandler(const INetworkData& message) {
   const std::string command = TextOf(message["command"]);
+  if (IsLogin(command)) SendHeldReceipts();  // he is still the one that he was
   if (command == ServerCommands::LoginFacebook) {
     facebook->Logout();
   } else if (command == ServerCommands::ValidatePurchaseReceipt) {

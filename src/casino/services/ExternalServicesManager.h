@@ -95,7 +95,9 @@ class ExternalServicesManager : public Component, public virtual IExternalServic
   void StartStore();
   void PurchaseProcessedHandler(const std::string& productId, const std::string& receipt);
   void PurchaseFailedHandler(const std::string& productId, const std::string& storeId, const std::string& error);
-  using Receipt = std::pair<std::string, std::string>;  // the product, and what the app store has written
+  struct Receipt {
+    std::string productId, text, payer;
+  };
   void SendReceipt(const Receipt& receipt);
   void SendHeldReceipts();
   void PurchaseAnswered(const std::string& command, const INetworkData& data);
@@ -123,7 +125,7 @@ class ExternalServicesManager : public Component, public virtual IExternalServic
   Owned<Casino::EmailClientProxy> email;
   Owned<Casino::SmsClientProxy> sms;
   Owned<MobilePurchaseProxy> store;
-  std::vector<Receipt> heldReceipts;            // until the server can look at them
+  std::vector<Receipt> heldReceipts;            // until their payers are signed in
   std::map<std::string, Receipt> sentReceipts;  // by their requests
   RoutineHandle autoLogin;
 };

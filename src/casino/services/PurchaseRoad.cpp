@@ -1,6 +1,7 @@
 #include "ExternalServicesManager.h"
 #include "base/ReadEach.h"
 #include "integration/INetworkManager.h"
+#include "network/WebSocketServerProxy.h"
 #include "network/requests/purchases/CancelPendingPurchaseRequest.h"
 #include "network/requests/purchases/NotifyPendingPurchaseRequest.h"
 #include "network/requests/purchases/ValidatePurchaseReceiptRequest.h"
@@ -31,13 +32,16 @@ void ExternalServicesManager::PurchaseFailedHandler(const std::string& productId
 }
 
 void ExternalServicesManager::PurchaseProcessedHandler(const std::string& productId, const std::string& receipt) {
-  std::erase_if(heldReceipts, [&](const Receipt& held) { return held.second == receipt; });
-  SendReceipt({productId, receipt});
+  std::erase_if(heldReceipts, [&](const Receipt& held) { return held.text == receipt; });
+  SendReceipt({productId, receipt, store->PayerOf(receipt)});
 }
 
+// The server gives the goods to whoever is signed in when it hears of them.
 void ExternalServicesManager::SendReceipt(const Receipt& receipt) {
-  if (!gameServer->Is(ServerProxyState::Connected)) return heldReceipts.push_back(receipt);
-  const ValidatePurchaseReceiptRequest request(receipt.first, receipt.second, store->OtherPayerOf(receipt.second));
+  const auto line = gameServer.As<Network::WebSocketServerProxy>();
+  const bool mayBeAnothers = !loggedIn || (line && line->IsSigningIn());
+  if (mayBeAnothers || receipt.payer != store->Account()) return heldReceipts.push_back(receipt);
+  const ValidatePurchaseReceiptRequest request(receipt.productId, receipt.text);
   sentReceipts[request.RequestId()] = receipt;
   gameServer->CallServer(request);
 }

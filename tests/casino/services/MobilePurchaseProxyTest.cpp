@@ -10,20 +10,19 @@ class MobilePurchaseProxyTest : public ServicesTest {
     Services().PurchaseNotProcessedEvent.Add({&stage, [this](const std::string& product, const std::string& error) {
                                                 faults += product + ":" + error + " ";
                                               }});
+    LogIn();
   }
   void OpenStore() {
     Server().Send(R"({"command": "StoreInventoryUpdate", "data": {"allStoreIds": ["small", "large"]}})");
     Frames(2, 1);
   }
-  // Product and receipt of what was handed to the server, and who has paid when that was another.
+  // Product and receipt of what was handed to the server.
   std::string Receipts() {
     std::string receipts;
     for (const auto& request : std::exchange(Server().requests, {})) {
       if (request["command"].GetStringData() != "ecommerce/validate/receipt") continue;
       const std::string receipt = request["params"]["receipt"].GetStringData();
-      const std::string payer = Integration::TextOf(request["params"]["accountId"]);
-      receipts += request["params"]["productId"].GetStringData() + ":" + receipt.substr(0, receipt.find('/')) +
-                  (payer.empty() ? "" : " by " + payer) + " ";
+      receipts += request["params"]["productId"].GetStringData() + ":" + receipt.substr(0, receipt.find('/')) + " ";
     }
     return receipts;
   }
@@ -90,37 +89,38 @@ TEST_F(MobilePurchaseProxyTest, KeepsReceiptsWhileThereIsNoConnection) {
   EXPECT_EQ(TakeLog(), "Handling a ClearPurchaseStoreId event with a productId of coins and no storeId value\n");
 }
 
-// The line breaks while she pays, and somebody else signs in first. Perhaps she cannot come back at all.
-TEST_F(MobilePurchaseProxyTest, TellsWhoHasPaidWhenAnotherPlays) {
+// Whose session it is gets the goods. So nobody else's ever carries her receipt, whatever comes between.
+TEST_F(MobilePurchaseProxyTest, HandsInAReceiptOnlyWhileItsPayerPlays) {
   const auto signIn = [this](const std::string& account, const std::string& dialog = "") {
     Server().Send(R"({"command": "account/login/facebook", "data": {"appToken": "t", "showDialog": ")" + dialog +
                   R"(", "player": {"accountId": ")" + account + R"("}}})");
   };
+  const auto buy = [this](const char* product, const char* storeId) {
+    Services().PurchaseProduct(product, storeId);
+    Frames(2, 1);
+  };
   signIn("ann");
   OpenStore();
   Server().SetReady(false);
-  Services().PurchaseProduct("coins", "small");
-  Services().PurchaseProduct("diamonds", "large");
-  Frames(2, 1);
+  buy("coins", "small");
   Server().SetReady(true);
   signIn("bob");
-  EXPECT_EQ(Receipts(), "diamonds:large by ann coins:small by ann ");
-  Services().PurchaseProduct("coins", "small");  // while hers is still open
-  Frames(2, 1);
-  EXPECT_EQ(Receipts(), "coins:small by ann ");
-  for (const char* store : {"small", "large"}) {
-    Server().Send(R"({"command": "PurchaseValidationSuccess", "data": {"storeId": ")" + std::string(store) + R"("}})");
-  }
-  Services().PurchaseProduct("pets", "odd");
-  Frames(2, 1);
+  EXPECT_EQ(Receipts(), "") << "the line broke while she paid";
+  buy("coins", "small");
+  EXPECT_EQ(Receipts(), "");
+  EXPECT_EQ(faults, "coins:ExistingPurchasePending ") << "he is told, and waits for nothing";
+  EXPECT_NE(TakeLog(), "");
+  buy("pets", "odd");
   EXPECT_EQ(Receipts(), "pets:odd ");
+  signIn("ann");
+  EXPECT_EQ(Receipts(), "coins:small ");
+  signIn("bob");
+  EXPECT_EQ(Receipts(), "pets:odd ") << "the server had not answered either of them";
 
-  Server().SetReady(false);
-  Services().PurchaseProduct("cards", "even");
-  Frames(2, 1);
-  Server().SetReady(true);
-  signIn("ann and bob", "accountMerge");
-  EXPECT_EQ(Receipts(), "cards:even pets:odd ") << "the other one was on its way, and is lost with his session";
+  signIn("bob and a friend", "accountMerge");
+  EXPECT_EQ(Receipts(), "pets:odd ") << "his account has become part of another one, and hers has not";
+  signIn("ann");
+  EXPECT_EQ(Receipts(), "coins:small ");
 }
 
 // A bank takes its time. Meanwhile somebody else plays on the same tablet and touches the same pack, and the app may be
@@ -142,8 +142,12 @@ TEST_F(MobilePurchaseProxyTest, WhoPaysSlowlyGetsWhatHeHasPaidFor) {
   };
   const auto payerOf = [&](const char* receipt) {
     Platform::LocalPurchases::InUse().onPurchased("small", receipt);
-    const std::string payer = proxy->OtherPayerOf(receipt);
+    const std::string payer = proxy->PayerOf(receipt), player = proxy->Account();
+    proxy->ConfirmProductPurchase("small");  // as when the server says once more that he has another one
+    EXPECT_EQ(Platform::Settings::Has("productId"), payer != player);
+    proxy->SetAccount(payer, false);
     proxy->ConfirmProductPurchase("small");
+    proxy->SetAccount(player, false);
     return payer;
   };
   for (int order = 0; order < 16; ++order) {
@@ -156,9 +160,9 @@ TEST_F(MobilePurchaseProxyTest, WhoPaysSlowlyGetsWhatHeHasPaidFor) {
     touch(Failure::ExistingPurchasePending);
     if (startsAfter) start("bob");
     if (isAnnBack) proxy->SetAccount("ann", false);
-    EXPECT_EQ(payerOf("hers"), isAnnBack ? "" : "ann");
+    EXPECT_EQ(payerOf("hers"), "ann");
     touch({});
-    EXPECT_EQ(payerOf("next"), "") << "whoever plays now";
+    EXPECT_EQ(payerOf("next"), isAnnBack ? "ann" : "bob") << "whoever plays now";
   }
   // The app was closed in front of the store's question. So there is nothing open when the next one is asked.
   start("ann");
@@ -166,8 +170,25 @@ TEST_F(MobilePurchaseProxyTest, WhoPaysSlowlyGetsWhatHeHasPaidFor) {
   start("bob");
   touch(Failure::UserCancelled);
   touch({});
-  EXPECT_EQ(payerOf("his"), "");
+  EXPECT_EQ(payerOf("his"), "bob");
   EXPECT_FALSE(Platform::Settings::Has("productId")) << "nothing is left open";
+
+  // An older version has not noted who pays. He signs in again, and then another one does.
+  start("ann");
+  touch({});
+  for (const char* unknown : {"productAccountId", "PreviousAccountId"}) Platform::Settings::Delete(unknown);
+  start("ann");
+  proxy->SetAccount("bob", false);
+  EXPECT_EQ(payerOf("hers"), "ann");
+  // The app was closed while his account became part of another one.
+  touch({});
+  proxy = nullptr;
+  Frames(1);
+  proxy = Make<MobilePurchaseProxy>();
+  proxy->Init({"small"});
+  Frames(2, 1);
+  proxy->SetAccount("bob and a friend", true);
+  EXPECT_EQ(payerOf("theirs"), "bob and a friend");
   TakeLog();
 }
 

@@ -2,10 +2,12 @@
 
 #include "FromJson.h"
 #include "TemporaryFolder.h"
+#include "base/commands/Session.h"
 #include "base/commands/offers/Store.h"
 #include "casino/services/ExternalServicesManager.h"
 #include "games/core/GameTest.h"
 #include "network/requests/AuthenticateUserRequest.h"
+#include "network/requests/login/FacebookLoginRequest.h"
 #include "platform/services/local/LocalPurchases.h"
 #include "platform/storage/KeptFile.h"
 #include "platform/storage/Settings.h"
@@ -31,6 +33,11 @@ class Line : public Integration::TestGameServer {
     for (const std::string& text : std::exchange(onTheirWay, {})) {
       const INetworkData message = FromJson(text);
       if (const INetworkData given = message["data"]["appToken"]) token = given.GetStringData();
+      const std::string command = message["command"].GetStringData();
+      const bool isSignIn = Integration::IsLogin(command) || command == ServerCommands::AuthenticateUser;
+      if (const INetworkData player = message["data"]["player"]; isSignIn && player) {
+        playing = player["accountId"].GetStringData();
+      }
       const INetworkData success = message["success"];
       (!success || success.GetBoolData() ? ServerMessageEvent : ServerErrorEvent)(message);
     }
@@ -42,6 +49,7 @@ class Line : public Integration::TestGameServer {
 
   static inline Practice::GameServer* server = nullptr;
   static inline std::vector<std::string> onTheirWay;
+  static inline std::string playing;  // the account
 
  private:
   static inline int requestCount = 0;
@@ -115,13 +123,29 @@ class RandomPurchasesTest : TemporaryFolder, public LogTest {
       case 4:
         if (random.Range(0, 4) > 0) return;
         Kill();
-        if (random.Range(0, 3) == 0) std::filesystem::remove(path / "settings.json");
+        if (mayForget && random.Range(0, 3) == 0) std::filesystem::remove(path / "settings.json");
         return Start();
       default:
         return;
     }
   }
 
+  // What is sold for money: the ids in the casino and in the app store, and how many diamonds are in it.
+  struct Pack {
+    std::string id, storeId;
+    std::int64_t diamonds;
+  };
+  static std::vector<Pack> Packs() {
+    std::vector<Pack> packs;
+    const Practice::Json table = Practice::Json::Read("practice/server/data/offers/store.json");
+    for (const auto& [name, page] : table["diamondStore"]["tabs"].Members()) {
+      for (const Practice::Json& pack : page["inventory"].Items()) {
+        if (!pack["priceList"]["USD"]) continue;
+        packs.push_back({pack["id"].Text(), pack["storeId"].Text(), pack["deliverables"]["Diamonds"]["amount"].Long()});
+      }
+    }
+    return packs;
+  }
   // What the app store has taken money for: receipts, by what they are for.
   void NoteReceipts() {
     std::istringstream open(Platform::KeptFile("open-purchases").Read());
@@ -131,26 +155,20 @@ class RandomPurchasesTest : TemporaryFolder, public LogTest {
   Practice::GameServer server{"practice/server/data", 1};
   std::unique_ptr<World> world;
   std::map<std::string, std::string> paid;
+  bool mayForget = true;
   Engine::Random random{7};
 };
 
 }  // namespace
 
 TEST_F(RandomPurchasesTest, ArePaidOnceAndDeliveredOnce) {
-  std::vector<std::pair<std::string, std::string>> packs;  // by their ids in the casino and in the app store
+  const std::vector<Pack> packs = Packs();
   std::map<std::string, std::int64_t> diamondsIn;
-  const Practice::Json table = Practice::Json::Read("practice/server/data/offers/store.json");
-  for (const auto& [name, page] : table["diamondStore"]["tabs"].Members()) {
-    for (const Practice::Json& pack : page["inventory"].Items()) {
-      if (!pack["priceList"]["USD"]) continue;
-      packs.emplace_back(pack["id"].Text(), pack["storeId"].Text());
-      diamondsIn[pack["storeId"].Text()] = pack["deliverables"]["Diamonds"]["amount"].Long();
-    }
-  }
+  for (const Pack& pack : packs) diamondsIn[pack.storeId] = pack.diamonds;
   const std::int64_t before = server.LastPlayer()->Has("Diamonds");
   for (int purchase = 0; purchase < 1000; ++purchase) {
-    const auto& [product, storeId] = packs[static_cast<size_t>(random.Range(0, static_cast<int>(packs.size())))];
-    Services().PurchaseProduct(product, storeId);
+    const Pack& pack = packs[static_cast<size_t>(random.Range(0, static_cast<int>(packs.size())))];
+    Services().PurchaseProduct(pack.id, pack.storeId);
     for (int moment = random.Range(1, 5); moment > 0; --moment) {
       LetSomethingHappen();
       Wait(1);
@@ -170,6 +188,50 @@ TEST_F(RandomPurchasesTest, ArePaidOnceAndDeliveredOnce) {
   EXPECT_EQ((*server.LastPlayer())["store"]["receipts"].Items().size(), paid.size());
   EXPECT_EQ(server.LastPlayer()->Has("Diamonds"), diamonds);
   EXPECT_EQ(Platform::KeptFile("open-purchases").Read(), "") << "nothing is left open";
+}
+
+// Two share a device with a guest, and each buys other packs.
+TEST_F(RandomPurchasesTest, AreDeliveredToWhoeverHasPaid) {
+  mayForget = false;
+  const std::vector<Pack> packs = Packs();
+  std::vector<std::string> accounts;
+  const auto signIn = [&](int who) {
+    Reconnect();
+    if (who == 2) return Services().GuestLogin(false);
+    INetworkManager::Send(Integration::FacebookLoginRequest(who == 0 ? "ann" : "bob"));
+  };
+  for (const int who : {0, 1, 2}) {
+    signIn(who);
+    Wait(1);
+    accounts.push_back(Line::playing);
+  }
+  const std::int64_t before = server.LastPlayer()->Has("Diamonds");
+  for (int purchase = 0; purchase < 1000; ++purchase) {
+    const Pack& pack = packs[static_cast<size_t>(random.Range(0, static_cast<int>(packs.size())))];
+    const auto buyer = static_cast<size_t>(&pack - packs.data()) % accounts.size();
+    if (Line::playing == accounts[buyer]) Services().PurchaseProduct(pack.id, pack.storeId);
+    for (int moment = random.Range(1, 5); moment > 0; --moment) {
+      if (random.Range(0, 5) == 0) signIn(random.Range(0, 3));
+      LetSomethingHappen();
+      Wait(1);
+    }
+  }
+  for (const int who : {0, 1, 2, 0, 1, 2}) {
+    server.refusedCommands.clear();
+    signIn(who);
+    Wait(8);
+  }
+  std::map<std::string, std::int64_t> diamonds;
+  for (const auto& [receipt, storeId] : paid) {
+    const auto pack = std::ranges::find(packs, storeId, &Pack::storeId);
+    diamonds[accounts[static_cast<size_t>(pack - packs.begin()) % accounts.size()]] += pack->diamonds;
+  }
+  EXPECT_EQ(diamonds.size(), accounts.size());
+  for (auto& [device, player] : server.Players()) {
+    EXPECT_EQ(player.Has("Diamonds"), before + diamonds[player["id"].Text()]) << device;
+  }
+  EXPECT_EQ(Platform::KeptFile("open-purchases").Read(), "") << "nothing is left open";
+  TakeLog();  // who was asked to pay twice has paid once
 }
 
 }  // namespace Vorq::Casino

@@ -158,17 +158,6 @@ class Store : public Feature {
     server->Tell([&](Feature& feature) { feature.Selling(player, product); });
   }
 
-  // Whoever has paid gets it, though somebody else plays on his device now. But a guest who has lost his account can
-  // never come back to it, and plays there as another one. Back to the one that he left by connecting he can.
-  Player& PayerOf(Player& player, const Json& request) {
-    for (auto& [device, other] : server->Players()) {
-      const bool mayComeBack =
-          device.starts_with("facebook ") || other["account"]["email"] || player["cameFrom"] == Json(device);
-      if (mayComeBack && other["id"] == request["accountId"]) return other;
-    }
-    return player;
-  }
-
   // A receipt names what was sold: "practice.coins.small/4f0c…". It pays once, and for nothing else.
   void ValidateReceipt(Player& player, const Json& request) {
     const Json product = Product(request["productId"]);
@@ -184,19 +173,14 @@ class Store : public Feature {
     if (end == std::string::npos || data["storeId"] != product["storeId"]) {
       return player.Event(ServerCommands::PurchaseValidationFailure, data);
     }
-    Player& payer = PayerOf(player, request);
-    Json& receipts = payer["store"]["receipts"];
+    Json& receipts = player["store"]["receipts"];
     receipts.Add(receipt);
-    payer.Give(product["deliverables"]);
+    player.Give(product["deliverables"]);
     data["numPurchases"] = receipts.Items().size();
     // The receipt comes back when the client has taken note of the purchase.
-    if (&payer == &player) {
-      player.Say("EVENT", ServerCommands::PurchaseValidationSuccess, data, {{"passThrough", {{"eventId", receipt}}}});
-    } else {
-      player.Event(ServerCommands::ClearPurchaseStoreId, data);
-    }
-    payer.Celebrate(product["deliverables"]);
-    server->Tell([&](Feature& feature) { feature.Purchased(payer, product); });
+    player.Say("EVENT", ServerCommands::PurchaseValidationSuccess, data, {{"passThrough", {{"eventId", receipt}}}});
+    player.Celebrate(product["deliverables"]);
+    server->Tell([&](Feature& feature) { feature.Purchased(player, product); });
   }
 
   void BuyForDiamonds(Player& player, const Json& request) {

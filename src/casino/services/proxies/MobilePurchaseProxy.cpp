@@ -56,6 +56,10 @@ static void Keep(const Notes& open) {
   Settings::Save();
 }
 
+static constexpr char previousAccount[] = "PreviousAccountId";
+
+void MobilePurchaseProxy::OnCreated() { account = Settings::GetText(previousAccount); }
+
 void MobilePurchaseProxy::Init(std::vector<std::string> storeIds) {
   if (state != Closed) return;
   state = Opening;
@@ -93,9 +97,12 @@ void MobilePurchaseProxy::PurchaseProduct(const std::string& productId, const st
 }
 
 void MobilePurchaseProxy::Buy(const std::string& productId, const std::string& storeId) {
-  // What is paid already, perhaps by another player, comes back instead. And what the store has not answered yet is
-  // still being paid, which takes days at a bank: it sells nobody else the same pack meanwhile.
-  if (!receipts.contains(storeId) && asked[storeId]++ == 0) {
+  // What is paid already, perhaps by another player, comes back instead. Asked for it, the store might sell it once
+  // more when it has just been delivered, and nobody would have noted to whom.
+  if (receipts.contains(storeId)) return Fail(storeId, Store::Failure::ExistingPurchasePending);
+  // What the store has not answered yet is still being paid, which takes days at a bank: it sells nobody else the same
+  // pack meanwhile.
+  if (asked[storeId]++ == 0) {
     auto open = OpenPurchases();
     open.emplace(storeId, OpenPurchase{productId, account});
     Keep(open);  // the app may be closed while the player pays
@@ -112,26 +119,24 @@ std::string MobilePurchaseProxy::ProductOf(const std::string& storeId) const {
 
 void MobilePurchaseProxy::SetAccount(const std::string& id, bool isMerged) {
   const std::string last = std::exchange(account, id);
-  if (isMerged) {
-    auto open = OpenPurchases();
-    for (auto& [storeId, purchase] : open) {
-      if (purchase.account == last) purchase.account = id;
-    }
-    Keep(open);
+  if (last == id) return;
+  Settings::Set(previousAccount, id);
+  auto open = OpenPurchases();
+  for (auto& [storeId, purchase] : open) {
+    // An older version has not noted who pays. The first one to sign in is the one who has played last.
+    if (purchase.account.empty() || (isMerged && purchase.account == last)) purchase.account = id;
   }
-  // What was on its way from him has been dropped. Now it has to say who has paid.
-  if (last.empty() || last == id) return;
+  Keep(open);
+  // What was on its way has been dropped with the last player's requests. Perhaps he is the one who is back.
   for (const auto& [storeId, receipt] : std::map(receipts)) ProcessPurchase(storeId, receipt);
 }
 
-std::string MobilePurchaseProxy::OtherPayerOf(const std::string& receipt) const {
-  for (const auto& [storeId, each] : receipts) {
-    if (each != receipt) continue;
-    const Notes open = OpenPurchases();
-    const auto begun = LastOf(open, storeId);
-    return begun == open.end() || begun->second.account == account ? "" : begun->second.account;
-  }
-  return "";
+std::string MobilePurchaseProxy::PayerOf(const std::string& receipt) const {
+  const auto paid = std::ranges::find(receipts, receipt, &decltype(receipts)::value_type::second);
+  if (paid == receipts.end()) return account;
+  const Notes open = OpenPurchases();
+  const auto begun = LastOf(open, paid->first);
+  return begun == open.end() ? account : begun->second.account;
 }
 
 void MobilePurchaseProxy::ProcessPurchase(const std::string& storeId, const std::string& receipt) {
@@ -139,14 +144,24 @@ void MobilePurchaseProxy::ProcessPurchase(const std::string& storeId, const std:
   if (productId.empty()) {
     Log::Error("Mobile Purchase Plugin completed purchase without productId stored on device: " + storeId);
   }
+  auto open = OpenPurchases();
+  if (!open.contains(storeId) && !productId.empty()) {  // the settings have been lost, and whoever plays now has it
+    open.emplace(storeId, OpenPurchase{productId, account});
+    Keep(open);
+  }
   receipts[storeId] = receipt;
   asked.erase(storeId);
   PurchaseProcessedEvent(productId, receipt);
 }
 
+bool MobilePurchaseProxy::IsForAnother(const std::string& storeId) const {
+  const auto paid = receipts.find(storeId);
+  return paid != receipts.end() && PayerOf(paid->second) != account;
+}
+
 void MobilePurchaseProxy::Fail(const std::string& storeId, Store::Failure reason) {
   // He has paid already, and the game server could not look at the receipt then.
-  if (reason == Store::Failure::ExistingPurchasePending && receipts.contains(storeId)) {
+  if (reason == Store::Failure::ExistingPurchasePending && receipts.contains(storeId) && !IsForAnother(storeId)) {
     return ProcessPurchase(storeId, std::string(receipts[storeId]));
   }
   const bool isCancelled = reason == Store::Failure::UserCancelled;
@@ -170,6 +185,7 @@ void MobilePurchaseProxy::ConfirmProductPurchase(const std::string& storeId) {
   if (!Initialized()) {
     return Log::Error("Mobile Purchase Plugin attempting to confirm purchase before component initialized");
   }
+  if (IsForAnother(storeId)) return;  // who has yet to get it, and this was about an earlier one
   if (store->Knows(storeId)) return Close(storeId);
   store->Fetch(
       storeId, [=, this] { Close(storeId); },

@@ -23,12 +23,15 @@ class MobilePurchaseProxy : public Object, public virtual IPurchaseProxy {
 
   // Who plays now. The account of who played last may have become part of his.
   void SetAccount(const std::string& id, bool isMerged);
-  // The account that has paid, when it is not the one that plays now; else empty. He may never come back: a guest's
-  // account can get lost.
-  std::string OtherPayerOf(const std::string& receipt) const;
+  const std::string& Account() const { return account; }
+  // The account that has paid. What the app has no note of is for whoever plays now.
+  std::string PayerOf(const std::string& receipt) const;
 
   void PurchaseProduct(const std::string& productId, const std::string& storeId) override;
   void ConfirmProductPurchase(const std::string& storeId);
+
+ protected:
+  void OnCreated() override;
 
  private:
   using Store = Platform::Purchases;
@@ -36,13 +39,15 @@ class MobilePurchaseProxy : public Object, public virtual IPurchaseProxy {
   void Buy(const std::string& productId, const std::string& storeId);
   void ProcessPurchase(const std::string& storeId, const std::string& receipt);
   std::string ProductOf(const std::string& storeId) const;
+  // Whether it is paid, but not by whoever plays now.
+  bool IsForAnother(const std::string& storeId) const;
   void Fail(const std::string& storeId, Store::Failure reason);
   void ForgetLast(const std::string& storeId);
   void Close(const std::string& storeId);
 
   enum { Closed, Opening, Open } state = Closed;
   std::unique_ptr<Store> store;
-  std::string account;
+  std::string account;              // until somebody signs in, of who has played last
   std::vector<std::string> onSale;  // the store ids with which it was opened last
   std::map<std::string, std::string> products;
   std::map<std::string, int> asked;             // how often, and not answered yet, by store id
