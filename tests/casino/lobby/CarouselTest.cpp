@@ -504,7 +504,7 @@ TEST_F(CarouselTest, GivesEachPromotionItsTurn) {
   Open(LobbyWith(
       R"({"type": "PromoPanel", "id": "Promotions", "assetId": "casino_carousel/PromoPanel", "data": {"promos": [)" +
       promotion("PromoDiscountPurchase", "Deal", R"("promoText": "For you alone!", "product": {"id": "deal",
-          "storeId": "deal", "priceList": {"USD": {"currency": "USD", "amount": "$4.99"}},
+          "storeId": "deal", "priceList": {"USD": {"currency": "USD", "amount": "$14.99", "salePrice": "$4.99"}},
           "deliverables": {"Coins": {"amount": 180000, "totalAmount": 288000}}})") +
       ", " + promotion("PromoCoinStore", "Sale", R"("promoText": "50% more coins")") + ", " +
       promotion("PromoCardCollect", "DoublePrize", R"("promoText": "Sets pay double!")") + "]}}"));
@@ -514,6 +514,9 @@ TEST_F(CarouselTest, GivesEachPromotionItsTurn) {
   for (const int wait : {40, 340, 340}) {
     Frames(wait);
     turns += shown()->Id() + " ";
+    if (shown()->Id() == "Deal") {
+      EXPECT_EQ(shown()->Owner().Child("Poster")->Child("Plate")->GetBelow<Label>()->text, "O$$4.99") << "as it is now";
+    }
     Picture::OfScreen().Save("build/lobby-promo-" + shown()->Id() + ".png");
   }
   EXPECT_EQ(turns, "Deal Sale DoublePrize ");

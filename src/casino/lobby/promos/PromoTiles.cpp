@@ -31,17 +31,22 @@ class PromoPurchaseItem : public PromoItem {
     PromoItem::SetDataModel(dataModel);
     const INetworkData product = ServerData()["product"], coins = product["deliverables"]["Coins"];
     const INetworkData vip = product["deliverables"]["VIPXP"]["amount"], prices = product["priceList"];
-    const INetworkData dollars = prices["USD"]["amount"], diamonds = prices["Diamonds"]["amount"];
+    const std::string dollars = PriceIn(prices["USD"]), diamonds = PriceIn(prices["Diamonds"]);
     if (coins) Write(coinAmount, "*%DT%", Coins(coins["totalAmount"] ? coins["totalAmount"] : coins["amount"]));
     if (vip) Write(vipAmount, "+%DT%V", Coins(vip));
-    if (dollars) {
-      Write(price, "O$%DT%", TextOf(dollars));
-    } else if (diamonds && !prices["USD"]) {
-      Write(price, "D%DT%", std::to_string(diamonds.GetLongData()));
+    if (!dollars.empty()) {
+      Write(price, "O$%DT%", dollars);
+    } else if (!diamonds.empty() && !prices["USD"]) {
+      Write(price, "D%DT%", diamonds);
     }
   }
 
  private:
+  // What the player will pay, which may be less than usual.
+  static std::string PriceIn(const INetworkData& price) {
+    const std::string salePrice = TextOf(price["salePrice"]);
+    return salePrice.empty() ? TextOf(price["amount"]) : salePrice;
+  }
   static std::string Coins(const INetworkData& amount) {
     return CoinUtils::ConvertNumberToCoinString(ValueOr(amount, std::int64_t{0}));
   }
