@@ -83,7 +83,7 @@ void MobilePurchaseProxy::PurchaseProduct(const std::string& productId, const st
   if (!Initialized()) {
     Log::Error("Mobile Purchase Plugin attempting purchase before component initialized");
     PurchaseFailedEvent(productId, storeId, TransactionErrorType::IAP_INIT_FAILED);
-    if (!onSale.empty()) Init(onSale);  // he is asked to try again later
+    if (!onSale.empty()) Init(onSale);  // he may try again
     return;
   }
   if (store->Knows(storeId)) return Buy(productId, storeId);
