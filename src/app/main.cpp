@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "CasinoApp.h"
+#include "base/AppSettings.h"
 #include "catalogue/ComponentCatalogue.h"
 #include "catalogue/LaidOutScene.h"
 #include "engine/screen/AppWindow.h"
@@ -15,7 +16,6 @@
 
 namespace {
 
-constexpr char title[] = "Quenbury Slots";
 constexpr char usage[] = R"(
 casino-app [--server wss://…] [--data FOLDER] [--size 1334x750] [--game IvrKss_5R] [--outcome "big win"] [--debug]
 casino-app --components [WORD]
@@ -116,11 +116,12 @@ int main(int count, char** arguments) {
     return EXIT_FAILURE;
   }
   options.data = Platform::Folders::Of(options.gameServer, options.data);
+  const std::string title = Integration::AppSettings::AppName();
   // Each of two would overwrite what the player has won in the other.
   if (!Platform::Folders::Claim(options.data)) {
     static constexpr char text[] = "The casino is open already, in another window.";
     std::fprintf(stderr, "%s\n", text);
-    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title, text, nullptr);
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), text, nullptr);
     return EXIT_FAILURE;
   }
   Platform::standInsServe = options.gameServer.empty();

@@ -1,5 +1,6 @@
 #include "ShareWin.h"
 
+#include "base/AppSettings.h"
 #include "base/commands/players/Referrals.h"
 #include "casino/buttons/RestingButton.h"
 #include "foundation/formats/CoinUtils.h"
@@ -37,8 +38,8 @@ static const Registered<ShareWinOverlay> registeredShareWinOverlay;
 
 static constexpr char nativeShareSubject[] = "Here are some free coins from me!";
 static constexpr char nativeShareText[] =
-    "This app is paying out BIG time, I've won %DT%! Spin in Quenbury Slots* for %DT4% FREE coins! Play today with the "
-    "below link.\n\nYour promo code is %DT2%\n\n%DT3%\n\n*Must be a new user to win bonus coins.";
+    "This app is paying out BIG time, I've won %DT%! Spin in %DT5%* for %DT4% FREE coins! Play today with the below "
+    "link.\n\nYour promo code is %DT2%\n\n%DT3%\n\n*Must be a new user to win bonus coins.";
 
 void ShareWinOverlay::Describe(Fields& fields) {
   PopupComponent::Describe(fields);
@@ -78,7 +79,8 @@ void ShareWinOverlay::ShowOverlay(const std::string& link, const std::string& re
        {std::pair<const char*, std::string>{"%DT%", CoinUtils::ConvertNumberToCoinString(coinAmount)},
         {"%DT2%", referralCode},
         {"%DT3%", link},
-        {"%DT4%", CoinUtils::ConvertNumberToCoinString(reward)}}) {
+        {"%DT4%", CoinUtils::ConvertNumberToCoinString(reward)},
+        {"%DT5%", Integration::AppSettings::AppName()}}) {
     text = ReplaceAll(text, token, value);
   }
   if (!sheet) sheet = Platform::ShareSheet::Make();
