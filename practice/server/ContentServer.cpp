@@ -80,13 +80,12 @@ ContentBundle::ContentBundle(const ContentFolders& folders, const std::string& n
              hasNotes = hasFolder && exists(folder->second / "bundle.json");
   const Json says = hasNotes ? Json::Read(folder->second / "bundle.json") : Json();
   const auto forAllGames = [&](const std::string& id) { return Engine::ReplaceAll(name, id, "$game"); };
-  std::string game = says["game"].Text();
+  std::string game;
   for (const auto& [id, each] : folders.games) {
     if (forAllGames(id) != name && folders.bundles.contains(forAllGames(id))) game = each;
   }
   if (!game.empty()) {
     const std::string id = Platform::LowerCase(game);
-    if (forAllGames(id) == name) throw std::runtime_error(name + " does not belong to the game " + game);
     const ContentBundle all(folders, forAllGames(id));
     for (const auto& [file, content] : all.files) files[Named(file, id, game)] = Named(content, id, game);
     for (const std::string& needed : all.dependencies) dependencies.push_back(Named(needed, id, game));

@@ -28,8 +28,7 @@ struct ContentFolders {
 //
 // What every game's has stands in "games/$Game/", in the folder with "$game" in the place of the game's name: a file
 // there has the name wherever it says "$Game", or "$game" in small letters. The game's own files go first. It needs no
-// folder of its own for a bundle that has nothing but these. One that is seen before its game is there names it,
-// {"game": "DiamondBay"}.
+// folder of its own for a bundle that has nothing but these.
 //
 // In the other bundles an entry of a list with "$Game" is there once for each game.
 class ContentBundle {

@@ -1,4 +1,5 @@
 #include "AppTest.h"
+#include "casino/lobby/ICarouselModel.h"
 #include "platform/device/Device.h"
 #include "practice/session/BadLine.h"
 
@@ -15,7 +16,10 @@ TEST_F(RoadTest, LeadsFromTheLoadingScreenIntoAGameAndBack) {
   Look("2-lobby");
   EXPECT_EQ(TextOf("Coins"), "100,000");
 
-  ASSERT_TRUE(TapTheGame("DiamondBay"));
+  const auto closed = Vorq::Casino::ICasinoModel::Instance()->CarouselModel()->FindGame("KlVnr_5R");
+  closed->State = Vorq::Casino::CarouselLockableItemData::StateUnderMaintenance;
+  closed->UnderMaintenanceMessage = "We are still polishing this one.";
+  ASSERT_TRUE(TapTheGame("KlVnr_5R"));
   ASSERT_TRUE(player->WaitFor("Popup_UnderMaintenance(Clone)"));
   player->Watch(1);
   Look("3-closed game");

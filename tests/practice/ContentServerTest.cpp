@@ -81,14 +81,13 @@ TEST_F(ContentServerTest, FillsInTheNamesOfGames) {
   EXPECT_FALSE(server.File("lobby_$game_now"));  // it is no bundle itself
 }
 
-// A game needs no folder for what it has in common with all others. One that is still to come may be seen already.
+// A game needs no folder for what it has in common with all others.
 TEST_F(ContentServerTest, ListsItsGames) {
   const TemporaryFolder folder;
   Platform::WriteFile(folder.path / "games/SevenS_5R/game_sevens_5r/coin.svg", "<svg/>");
   Platform::WriteFile(folder.path / "games/Tides/lobby_tides/sky.svg", "blue");
   Platform::WriteFile(folder.path / "games/$Game/lobby_$game/Tile_$Game.json", "$Game");
   Platform::WriteFile(folder.path / "games/README.md", "no game");
-  Platform::WriteFile(folder.path / "lobby_moons/bundle.json", R"({"game": "Moons"})");
   Platform::WriteFile(folder.path / "settings/games.json",
                       R"({ "games": [ "all", { "name": "$Game", "bundles": [ "game_$game" ] } ] })");
 
@@ -101,7 +100,6 @@ TEST_F(ContentServerTest, ListsItsGames) {
   };
   EXPECT_EQ(contents("lobby_sevens_5r"), "Tile_SevenS_5R.json: SevenS_5R ");
   EXPECT_EQ(contents("lobby_tides"), "Tile_Tides.json: Tides sky.svg: blue ");
-  EXPECT_TRUE(contents("lobby_moons").starts_with("Tile_Moons.json: Moons "));
   EXPECT_EQ(contents("settings"),
             R"(games.json: { "games": [ "all", { "name": "SevenS_5R", "bundles": [ "game_sevens_5r" ] } ,)"
             R"( { "name": "Tides", "bundles": [ "game_tides" ] } ] } )");

@@ -21,8 +21,8 @@ class PlayTest : public AppTest {
   }
 };
 
-// The server says so when it happens, and all of it is still open tomorrow.
-TEST_F(PlayTest, LevelsOpenBetsAndGames) {
+// The server says so when it happens, and they are still open tomorrow.
+TEST_F(PlayTest, LevelsOpenHigherBets) {
   Start();
   EnterTheLobby();
   OpenTheGame();
@@ -34,12 +34,8 @@ TEST_F(PlayTest, LevelsOpenBetsAndGames) {
   Quit();
   Start();
   EnterTheLobby();
-  ASSERT_TRUE(player->WaitFor("Carousel_Game_ZnKra_5R(Clone)"));
-  CloseAllPopups();
-  ASSERT_TRUE(player->Tap("Right"));  // it stands on the second page
-  player->Watch(1.5f);
-  ASSERT_TRUE(player->Tap("Carousel_Game_DiamondBay(Clone)"));
-  EXPECT_TRUE(player->WaitFor("Popup_UnderMaintenance(Clone)")) << "it is open, but has no machine yet";
+  OpenTheGame();
+  EXPECT_EQ(HighestBet(), "2,000");
 }
 
 TEST_F(PlayTest, ShowsAnOutcomeAtOnce) {

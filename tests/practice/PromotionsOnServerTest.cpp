@@ -9,6 +9,7 @@
 #include "base/commands/play/Carousel.h"
 #include "base/commands/play/Pets.h"
 #include "base/commands/players/Account.h"
+#include "base/commands/players/Outreach.h"
 #include "base/commands/rewards/DailyBonus.h"
 #include "base/commands/rewards/PeriodicBonus.h"
 #include "base/commands/rewards/Presents.h"
@@ -284,8 +285,21 @@ TEST_F(PromotionsOnServerTest, NobodyIsAskedToConnectAnAccountThatIs) {
   EXPECT_TRUE(Heard("TriggerOnboardingPopup")) << "the next news";
 }
 
+TEST_F(PromotionsOnServerTest, TheHostIsWhomThePlayerHasChosen) {
+  const auto greeting = [&] {
+    Me()["outreach"]["told"] = 7;
+    server.PassTime(24 * 60 * 60);
+    Ask(ServerCommands::DailyBonusCollect);
+    EnterTheLobby();
+    return std::exchange(heard[client]["TriggerCommunityOutreachPopup"], {})["data"];
+  };
+  EXPECT_FALSE(greeting()) << "nobody before he has";
+  Ask(ServerCommands::CommunityOutreachSubmitPoll, {{"messageId", "host"}, {"response", 3}});
+  EXPECT_TRUE(greeting()["titleImage"].Text().ends_with("lola.png"));
+}
+
 TEST_F(PromotionsOnServerTest, OnlyWhoHasANumberIsAskedWhatMayBeSentToIt) {
-  Me()["outreach"]["told"] = 14;
+  Me()["outreach"]["told"] = 13;
   const auto asked = [&] {
     server.PassTime(24 * 60 * 60);
     Ask(ServerCommands::DailyBonusCollect);

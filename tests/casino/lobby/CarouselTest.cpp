@@ -358,9 +358,10 @@ TEST_F(CarouselTest, LeavesOutOnlyWhatIsDamaged) {
 }
 
 TEST_F(CarouselTest, SaysWhyAGameIsClosed) {
-  Open();
+  Open(LobbyWith(R"({"type": "Slot", "id": "ZnKra_5R", "assetId": "casino_games_znkra_5r/Carousel_Game_ZnKra_5R",
+                     "data": {"state": "UnderMaintenance", "message": "We are still polishing this one."}})"));
   const auto popups = Make<PopupController>();
-  const auto game = Tile("DiamondBay").CarouselItemData().As<CarouselSlotItemData>();
+  const auto game = Tile("ZnKra_5R").CarouselItemData().As<CarouselSlotItemData>();
   const auto reason = MakeCounted<TriggerUnderMaintenanceEvent>(game->UnderMaintenanceMessage);
   popups->CreatePopup(*reason->AssetData(), reason);
   popups->Show();

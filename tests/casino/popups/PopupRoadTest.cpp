@@ -8,6 +8,7 @@
 #include "casino/events/ClientEvents.h"
 #include "casino/hub/CasinoController.h"
 #include "casino/loading/LoadScreenController.h"
+#include "casino/lobby/ICarouselModel.h"
 #include "casino/model/ICasinoModel.h"
 #include "casino/model/IDialogController.h"
 #include "casino/popups/CTAPopupController.h"
@@ -87,7 +88,9 @@ TEST_F(PopupRoadTest, PopupsComeOneAfterAnotherAndAreAcknowledgedOnce) {
   player.Watch(1);
   EXPECT_EQ(Popups(), 0);
   EXPECT_EQ(acknowledged, 2);
-  ASSERT_TRUE(Practice::TapTheGame(player, "DiamondBay"));
+  ICasinoModel::Instance()->CarouselModel()->FindGame("KlVnr_5R")->State =
+      CarouselLockableItemData::StateUnderMaintenance;
+  ASSERT_TRUE(Practice::TapTheGame(player, "KlVnr_5R"));
   EXPECT_TRUE(player.WaitFor("Popup_UnderMaintenance(Clone)")) << "the lobby answers again";
 }
 

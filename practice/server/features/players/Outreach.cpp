@@ -27,17 +27,25 @@ class Outreach : public Feature {
   }
 
  private:
+  // What the player has chosen in the poll of which the news tell; nothing before he has.
+  static Json ChosenFor(Player& player, const Json& news) {
+    const std::int64_t answer = std::as_const(player["outreach"])["answers"][news["poll"].Text()].Long();
+    const Json::List& pictures = news["titleImages"].Items();
+    return answer > 0 && answer <= std::ssize(pictures) ? pictures[static_cast<size_t>(answer - 1)] : Json();
+  }
   // Nobody is asked to connect his account who has done so, nor what to send to a number that he hasn't given.
   static bool IsFor(Player& player, const Json& news) {
     const auto knows = [&account = std::as_const(player["account"])](const Json& name) {
       const Json& told = account[name.Text()];
       return told && (!told.IsObject() || told["isVerified"].Bool());  // a number counts when its code has come back
     };
-    return !(news["unless"] && knows(news["unless"])) && (!news["knowing"] || knows(news["knowing"]));
+    return !(news["unless"] && knows(news["unless"])) && (!news["knowing"] || knows(news["knowing"])) &&
+           (!news["poll"] || ChosenFor(player, news));
   }
   // With levels and coins, where the news are about them, and with portraits.
   void Tell(Player& player, const Json& news) const {
     Json data = news["data"];
+    if (news["poll"]) data["titleImage"] = ChosenFor(player, news);
     const auto setPicture = [this](Json& shown, const char* picture) {
       if (std::as_const(shown)[picture]) shown[picture] = server->PictureOf(shown[picture].Text());
     };
