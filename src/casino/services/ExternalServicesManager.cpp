@@ -65,11 +65,11 @@ void ExternalServicesManager::ServerMessageHandler(const INetworkData& message) 
     LoginAnswered(command, data);
   } else if (command == ServerCommands::AuthenticateUser) {
     loggedIn = true;
+    SendHeldReceipts();  // with the network he may become somebody else
     // The line often breaks while the player is on the network's page.
     if (facebookConnecting) ConnectWithFacebook();
     TakePayload();
     SendDeepLink();
-    SendHeldReceipts();
   } else if (command == ServerCommands::AppLinkURL) {
     ClearDeepLink();
   } else {

@@ -89,6 +89,20 @@ TEST_F(MobilePurchaseProxyTest, KeepsReceiptsWhileThereIsNoConnection) {
   EXPECT_EQ(TakeLog(), "Handling a ClearPurchaseStoreId event with a productId of coins and no storeId value\n");
 }
 
+// He comes back from the page of the social network, where another account of his may be waiting.
+TEST_F(MobilePurchaseProxyTest, HandsInAReceiptBeforeItsPayerConnects) {
+  OpenStore();
+  Server().SetReady(false);
+  Services().PurchaseProduct("coins", "small");
+  Platform::LocalSocialNetwork::InUse().account = {"friend", std::numeric_limits<std::int64_t>::max()};
+  Services().FacebookLogin(false, false);
+  Frames(3, 1);
+  Server().TakeRequests();
+  Server().SetReady(true);
+  Server().Send(R"({"command": "account/authenticate", "data": {}})");
+  EXPECT_EQ(Server().TakeRequests(), "ecommerce/validate/receipt account/login/facebook");
+}
+
 // Whose session it is gets the goods. So nobody else's ever carries her receipt, whatever comes between.
 TEST_F(MobilePurchaseProxyTest, HandsInAReceiptOnlyWhileItsPayerPlays) {
   const auto signIn = [this](const std::string& account, const std::string& dialog = "") {
