@@ -37,10 +37,10 @@ struct WonSoFar {
  private:
   // Where only the free games to come tell of it, the coins of the bonus that has led to them are already among those.
   std::int64_t PaidOnTheWay(const INetworkData& spin) const {
-    const INetworkData result = spin["SpinResult"];
+    const INetworkData result = spin["SpinResult"], games = result["FreeGamesParameters"];
     std::int64_t used = 0, paid = 0;
-    const bool haveBegun = !Take(result["FreeGamesParameters"]["FreeGamesUsed"], used) || used > 0;
-    if (haveBegun || ValueOr<std::string>(spin["Location"]["Game"], "Base") == "Base") return 0;
+    const bool areToCome = games["TotalBaseGameWin"] && Take(games["FreeGamesUsed"], used) && used == 0;
+    if (!areToCome || ValueOr<std::string>(spin["Location"]["Game"], "Base") == "Base") return 0;
     return Take(result["Winnings"]["Total"], paid) ? std::min(paid, before) : 0;
   }
 

@@ -288,9 +288,13 @@ TEST_F(DashTest, CountsOnWhereABetWasLeft) {
       "SpinResult":{"Winnings":{"Total":700},"Gifts":{"TotalBaseGameWin":50,"TotalBonusWin":700}}})"),
             "90")
       << "the game adds what it is told";
-  const Integration::CabinetInterface::WonSoFar beforeFreeGames(FromJson(R"({"Location":{"Game":"Gifts"},"SpinResult":{
-      "Winnings":{"Total":700},"FreeGamesParameters":{"TotalBaseGameWin":750,"FreeGamesUsed":0}}})"));
-  EXPECT_EQ(beforeFreeGames.before, 50) << "the player has yet to see his gift";
+  const auto beforeFreeGames = [](const std::string& told) {
+    const auto spin = FromJson(R"({"Location":{"Game":"Gifts"},"SpinResult":{"Winnings":{"Total":700},)" + told + "}}");
+    return Integration::CabinetInterface::WonSoFar(spin).before;
+  };
+  EXPECT_EQ(beforeFreeGames(R"("FreeGamesParameters":{"TotalBaseGameWin":750,"FreeGamesUsed":0})"), 50)
+      << "the player has yet to see his gift";
+  EXPECT_EQ(beforeFreeGames(R"("Gifts":{"TotalBaseGameWin":50},"FreeGamesParameters":{"FreeGamesUsed":0})"), 50);
 }
 
 // Coins of players who have been here for years.
