@@ -78,6 +78,11 @@ void GameRulesPaytable::ForwardData(const INetworkData& machineInfo) {
     ShowLines({});
     noteFormat = waysNote;
   }
+  // What hands of cards are worth the machine says itself.
+  for (SymbolPays& hand : pays) {
+    const std::int64_t pay = LongAt(machineInfo, "PokerPaysTable\\" + hand.symbol);
+    if (pay > 0) hand.linePays = {pay};
+  }
   hasPot = bool(machineInfo["Pot"]);
   for (const auto& each : potObjects) {
     if (!each) continue;
