@@ -7,6 +7,8 @@ namespace Games::Shared {
 static const Registered<NudgeReelController> registeredNudgeReelController{
     "Assets.Games.FizzoWickle.BaseGame.Control.NudgeReelController"};
 
+static const Registered<NudgeIsDueCondition> registeredNudgeIsDueCondition;
+
 void NudgeReelController::Describe(Fields& fields) {
   ReelController::Describe(fields);
   fields(NAMED(nudgeStopsDataForwarder));

@@ -4,6 +4,7 @@
 
 #include "NudgeReel.h"
 #include "NudgeSymbol.h"
+#include "games/core/conditions/IConditional.h"
 #include "games/core/legacyreels/LegacyReelContainer.h"
 #include "games/core/reels/ReelController.h"
 
@@ -40,6 +41,15 @@ class NudgeReelController : public ReelController {
 
  private:
   int NudgeDistance(int index, int stripLength) const;
+};
+
+// Passes while reels have landed from where they have still to slip.
+class NudgeIsDueCondition : public Component, public virtual IConditional {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(reelController)); }
+  bool Passes() const override { return reelController && reelController->NudgeIsDue(); }
+
+  Ref<NudgeReelController> reelController;
 };
 
 }  // namespace Games::Shared
