@@ -165,7 +165,8 @@ void SummaryTextAreas::UpdateText(std::int64_t multiplierAwared, std::int64_t to
 void SummaryTextAreas::UpdateProgressiveText(const std::vector<std::int64_t>& progressiveWins,
                                              std::int64_t zorbixWin) const {
   UpdateTextGroup(progressive1Text, progressiveWins.empty() ? 0 : progressiveWins[0]);
-  UpdateTextGroup(progressive2Text, progressiveWins.size() < 2 ? 0 : progressiveWins[1]);
+  // There is room for two. Of more, that is the greatest, whose name stands there.
+  UpdateTextGroup(progressive2Text, progressiveWins.size() < 2 ? 0 : progressiveWins.back());
   UpdateTextGroup(zorbixText, zorbixWin);
 }
 
