@@ -49,7 +49,10 @@ bool FreeGamesParametersForwarder::ExtractFreeGamesData(const INetworkData& free
 }
 
 void MultiplierForwarder::ForwardData(const INetworkData& reply) {
-  if (const auto multiplier = ExtractMultiplierData(reply)) InvokeMultiplierRecieved(*multiplier);
+  if (const auto multiplier = ExtractMultiplierData(reply)) {
+    currentMultiplier = *multiplier;
+    InvokeMultiplierRecieved(currentMultiplier);
+  }
   FreeGamesParametersForwarder::ForwardData(reply);
 }
 

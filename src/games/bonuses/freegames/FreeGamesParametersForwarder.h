@@ -42,12 +42,16 @@ class FreeGamesParametersForwarder : public Component,
 class MultiplierForwarder : public FreeGamesParametersForwarder {
  public:
   void ForwardData(const INetworkData& reply) override;
+  int CurrentMultiplier() const { return currentMultiplier; }
 
   Event<int> MultiplierRecieved;  // before the other numbers
 
  protected:
   virtual void InvokeMultiplierRecieved(int multiplier) { MultiplierRecieved(multiplier); }
   virtual std::optional<int> ExtractMultiplierData(const INetworkData& reply);
+
+ private:
+  int currentMultiplier = 0;
 };
 
 }  // namespace Games::Shared

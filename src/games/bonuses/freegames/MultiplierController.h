@@ -29,7 +29,7 @@ class MultiplierController : public Step {
   virtual int NextMultiplier() const { return nextMultiplier; }
 
   Ref<MultiplierForwarder> multiplierForwarder;
-  std::vector<int> multiplierSequence;  // by how many games have been played before
+  std::vector<int> multiplierSequence;  // by how many games have been played before, if the server keeps to one
   std::vector<Ref<IMultiplierDisplayElement>> multiplierDisplayObjects;
   bool updateDisplayElementsOnMultiplierReceived = false;  // else the displays change only by the step
 
@@ -37,7 +37,9 @@ class MultiplierController : public Step {
   void OnCreated() override;
   // The reply may have come before, and the scene have been hidden since.
   void OnEnabled() override {
-    if (multiplierForwarder) FreeGamesParametersRecieved(multiplierForwarder->CurrentData());
+    if (!multiplierForwarder) return;
+    currentMultiplier = multiplierForwarder->CurrentMultiplier();
+    FreeGamesParametersRecieved(multiplierForwarder->CurrentData());
   }
   void OnDisabled() override { currentMultiplier = nextMultiplier = 0; }
   void Perform() override;

@@ -253,6 +253,12 @@ TEST_F(FreeGamesTest, TellTheNextMultiplierAhead) {
     controller.PerformDelayAction({});
   }
   EXPECT_EQ(flame.told, "2 3 5 7 ");
+
+  controller.multiplierSequence.clear();
+  object.SetActive(false);
+  object.SetActive(true);
+  controller.PerformDelayAction({});
+  EXPECT_EQ(flame.told, "2 3 5 7 7 ") << "without a list the last one stays, also for who comes back";
 }
 
 // The player starts them himself, or they start when he hesitates.
