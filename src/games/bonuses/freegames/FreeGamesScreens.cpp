@@ -117,11 +117,19 @@ void Vesk7IntroScreenController::Describe(Fields& fields) {
   fields(NAMED(freeGamesAwarded));
 }
 
+void Vesk7IntroScreenController::FreeGamesLabel::Show(const std::vector<FreeGamesLabel>& labels,
+                                                      std::int64_t freeGames) {
+  const bool hasPicture = std::ranges::count(labels, freeGames, &FreeGamesLabel::numberOfFreeGames) > 0;
+  for (const auto& [number, label] : labels) {
+    if (!label) continue;
+    label->SetActive(number == (hasPicture ? freeGames : 0));
+    if (const auto text = label->Get<Label>(); text && number == 0) text->text = FormatNumber(freeGames);
+  }
+}
+
 void Vesk7IntroScreenController::PlayIntro() {
   if (initiatedGamesText) initiatedGamesText->Owner().SetActive(false);
-  for (const FreeGamesLabel& label : freeGamesAwarded) {
-    if (label.LabelImage) label.LabelImage->SetActive(label.numberOfFreeGames == freeGamesData.FreeGamesAwarded);
-  }
+  FreeGamesLabel::Show(freeGamesAwarded, freeGamesData.FreeGamesAwarded);
   IntroScreenController::PlayIntro();
 }
 

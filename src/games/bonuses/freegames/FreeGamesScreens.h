@@ -75,13 +75,15 @@ class IntroScreenController : public Component, public virtual IDelayElement {
   bool isPlaying = false;
 };
 
-// Shows a picture for each number of free games instead of writing it.
+// Shows a picture for a number of free games instead of writing it.
 class Vesk7IntroScreenController : public IntroScreenController {
  public:
   struct FreeGamesLabel {
-    int numberOfFreeGames = 0;
+    int numberOfFreeGames = 0;  // 0 is a text, for numbers without a picture
     Ref<SceneObject> LabelImage;
     void Describe(Fields& fields) { fields(NAMED(numberOfFreeGames, LabelImage)); }
+    // One of them.
+    static void Show(const std::vector<FreeGamesLabel>& labels, std::int64_t freeGames);
   };
 
   void Describe(Fields& fields) override;

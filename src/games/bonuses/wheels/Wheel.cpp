@@ -24,13 +24,15 @@ void Wheel::OnStarted() {
   wheelParentObject->SetActive(true);
 }
 
-// What stands on the wedge is what the server pays for it.
 void Wheel::WheelParametersForwarder_ParametersRecieved(const IWheelBonusParameters& newData) {
   wheelData = newData;
+  WriteWedge(newData.WedgeBaseValue);
+}
+
+void Wheel::WriteWedge(std::int64_t value) const {
   const auto& wedges = wheelRing->wheelSegments;
-  const auto won = static_cast<size_t>(newData.WheelStopIndex);
-  if (won >= wedges.size() || newData.WedgeBaseValue < 1) return;
-  wedges[won]->DisplayValue(FormatNumber(std::int64_t{newData.WedgeBaseValue}), true, true, newData.WedgeBaseValue);
+  const auto won = static_cast<size_t>(wheelData.WheelStopIndex);
+  if (won < wedges.size() && value > 0) wedges[won]->DisplayValue(FormatNumber(value), true, true, value);
 }
 
 void Wheel::DisplayGeometry(bool enable) {

@@ -72,6 +72,8 @@ class Wheel : public Component, public virtual IWheel {
 
   virtual void WheelRing_WheelSpinComplete();
   virtual void WheelParametersForwarder_ParametersRecieved(const IWheelBonusParameters& newData);
+  // What stands on the wedge that wins is what the server gives for it.
+  void WriteWedge(std::int64_t value) const;
   virtual void WheelBonusPresentationElements_WedgeSlammedEvent();
   virtual void WheelBonusPresentationElements_SummarySlammedEvent();
   virtual void FireSummaryComplete() { WheelSummaryComplete(); }

@@ -27,7 +27,11 @@ void NumberedWheelSegment::Describe(Fields& fields) {
 }
 
 void NumberedWheelSegment::DisplayValue(const std::string& value, bool, bool, std::int64_t) {
-  if (number) number->text = value;
+  static constexpr const char* digits = "0123456789";
+  if (!number) return;
+  std::string& text = number->text;
+  const size_t begin = text.find_first_of(digits);
+  if (begin != std::string::npos) text.replace(begin, text.find_first_not_of(digits, begin) - begin, value);
 }
 
 void WheelRing::Describe(Fields& fields) {

@@ -28,7 +28,7 @@ class WheelSegment : public Component {
   void Play(const char* clip) const;
 };
 
-// A wedge with a number on it.
+// A wedge with a number on it. Beside that it may say what it brings; one without a number keeps its text.
 class NumberedWheelSegment : public WheelSegment {
  public:
   void Describe(Fields& fields) override;

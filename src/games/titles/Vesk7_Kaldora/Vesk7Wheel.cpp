@@ -36,12 +36,6 @@ void Vesk7WheelBonusPresentationElements::ShowFreeGames(bool show) {
   if (FreeGames) FreeGames->SetActive(show);
 }
 
-void Vesk7WheelBonusPresentationElements::SetFGAwardedValue(std::int64_t freeGames) {
-  for (const FreeGamesLabel& label : freeGamesAwarded) {
-    if (label.LabelImage) label.LabelImage->SetActive(label.numberOfFreeGames == freeGames);
-  }
-}
-
 void Vesk7WheelBonusPresentationElements::PlayFreeGamesSummaryAnimation() {
   ShowFreeGames(true);
   WheelBonusPresentationElements::PlayWinScreenSummary();
@@ -73,6 +67,7 @@ void Vesk7Wheel::OnStarted() {
 
 void Vesk7Wheel::FreeGamesParameters_DataReceived(const Shared::IFreeGamesParameters& parameters) {
   freeGamesAwarded = Owner().ActiveInScene() ? parameters.FreeGamesAwarded : 0;
+  WriteWedge(freeGamesAwarded);
 }
 
 void Vesk7Wheel::SlamWheels(bool fireWheelSpinComplete) {
@@ -110,6 +105,7 @@ Routine Vesk7Wheel::HandleWheelSummary(bool skipWedgeDisplay) {
 Routine Vesk7Wheel::HandlePowerhitSummary() {
   const auto elements = vesk7WheelBonusPresentationElements;
   if (freeGamesParameters) freeGamesAwarded = freeGamesParameters->CurrentData().FreeGamesAwarded;
+  WriteWedge(freeGamesAwarded);
   if (Shared::GameLoadUtility::GameHasControl()) {
     SpinWheels(10, Shared::WheelRotation::Clockwise);
     SlamWheels(false);

@@ -19,7 +19,7 @@ class Vesk7WheelBonusPresentationElements : public Shared::WheelBonusPresentatio
   virtual void SlamFreeGamesSummaryAnimation();
   virtual void SlamWinScreenSummaryAnimation();
   virtual void ResetFreeGamesSummary() { ShowFreeGames(false); }
-  virtual void SetFGAwardedValue(std::int64_t freeGames);
+  virtual void SetFGAwardedValue(std::int64_t freeGames) { FreeGamesLabel::Show(freeGamesAwarded, freeGames); }
 
   Ref<SceneObject> FreeGames;
   std::vector<FreeGamesLabel> freeGamesAwarded;

@@ -15,7 +15,7 @@ static const Registered<Vesk7WheelRing> registeredVesk7WheelRing{
 // A piece
 
 void Vesk7WheelSegment::Describe(Fields& fields) {
-  WheelSegment::Describe(fields);
+  NumberedWheelSegment::Describe(fields);
   fields(NAMED(normalizedWedgeAngle));
 }
 

@@ -6,7 +6,7 @@
 namespace Games::Vesk7_Kaldora {
 
 // A piece of it. One that brings free games may grow in a way of its own, WedgeGrow_FGLeft.
-class Vesk7WheelSegment : public Shared::WheelSegment {
+class Vesk7WheelSegment : public Shared::NumberedWheelSegment {
  public:
   void Describe(Fields& fields) override;
 

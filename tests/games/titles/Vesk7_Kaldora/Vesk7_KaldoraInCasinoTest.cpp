@@ -71,8 +71,7 @@ TEST_F(Vesk7_KaldoraInCasinoTest, PointsAtEverySlice) {
 TEST_F(Vesk7_KaldoraInCasinoTest, LeadsToFreeGames) {
   WinTheWheel("wheel 7");
   ASSERT_TRUE(player->Tap("Spin"));
-  ASSERT_TRUE(player->WaitFor("FreeGames/Fourteen", 30));
-  EXPECT_FALSE(player->Find("FreeGames/Seven"));
+  ASSERT_TRUE(player->WaitUntil([&] { return TextOf("Summary/FreeGames/Number") == "14"; }, 30));
   player->Watch(0.6f);
   Look("pizza brings free games");
   ASSERT_TRUE(player->WaitUntil([&] { return IsInTheFreeGames(); }, 30));

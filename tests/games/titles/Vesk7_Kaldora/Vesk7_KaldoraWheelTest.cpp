@@ -88,8 +88,12 @@ TEST_F(Vesk7_KaldoraWheelTest, SumsUpForWhoComesBack) {
   int sums = 0;
   wheel.WheelSummaryComplete.Add({&caller, [&] { ++sums; }});
   Cut({0.1f, 0.2f, 0.3f, 0.4f});
+  Label& slice = pivot.Children()[2]->Add<Label>();
+  slice.text = "7\nFREE";
+  ring->wheelSegments[2].As<Vesk7WheelSegment>()->number = &slice;
 
-  wheelData.ForwardData(FromJson(R"({"SpinResult":{"WheelBonusParameters":{"WedgeStops":2}}})"));
+  wheelData.ForwardData(FromJson(R"({"SpinResult":{"WheelBonusParameters":{"WedgeStops":2,"WedgeBaseValue":1200}}})"));
+  EXPECT_EQ(slice.text, "1200\nFREE");
   for (const int games : {0, 10}) {
     SCOPED_TRACE(games);
     sums = 0;
@@ -108,6 +112,7 @@ TEST_F(Vesk7_KaldoraWheelTest, SumsUpForWhoComesBack) {
   std::string shown;
   for (const auto& label : elements.freeGamesAwarded) shown += label.LabelImage->Active() ? label.LabelImage->name : "";
   EXPECT_EQ(shown, "10");
+  EXPECT_EQ(slice.text, "10\nFREE") << "what the server gives";
 }
 
 }  // namespace Games::Vesk7_Kaldora
