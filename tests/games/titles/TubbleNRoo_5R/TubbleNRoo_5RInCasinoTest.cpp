@@ -43,7 +43,7 @@ TEST_F(TubbleNRoo_5RInCasinoTest, WhoeverIsHitGetsCakeAndMultiplies) {
   player->Watch(0.7f);
   Look("cake everywhere");
   ASSERT_TRUE(AwaitRest());
-  EXPECT_TRUE(player->WaitUntil([&] { return ShowsTimes("Three"); }, 5));
+  EXPECT_TRUE(player->WaitUntil([&] { return ShowsTimes("3"); }, 5));
   EXPECT_EQ(Guard(), Said().PostCrashSingleWildLocation);
   player->Watch(1);
   Look("three times");
@@ -60,7 +60,7 @@ TEST_F(TubbleNRoo_5RInCasinoTest, WhoeverIsHitGetsCakeAndMultiplies) {
     ASSERT_TRUE(AwaitRest());
     AwaitTheEndOfTheSpin();
     EXPECT_EQ(Guard(), Said().FinalLocation());
-    EXPECT_EQ(ShowsTimes("Five"), wait % 2 == 0);
+    EXPECT_EQ(ShowsTimes("5"), wait % 2 == 0);
     EXPECT_TRUE(player->Find("Slides/Reel" + std::to_string(Said().FullReelIndex) + "/Stack"));
   }
   ExpectTheBalanceOfTheServer();
