@@ -65,7 +65,7 @@ TEST_F(MidvoLarroInCasinoTest, ThrowsDartsUntilCollect) {
   for (const int place : {5, 1, 7}) Pick(place);
   ASSERT_TRUE(player->WaitFor("Multiplies/Triple/Screen/Panel", 20));
   ASSERT_TRUE(AwaitPicks());
-  EXPECT_TRUE(player->Find("Times/times_3"));
+  EXPECT_EQ(TextOf("Stage/Times"), "3x");
   EXPECT_EQ(Win(), win);
   for (const int place : {0, 4}) Pick(place);
   player->Watch(1);
@@ -124,7 +124,7 @@ TEST_F(MidvoLarroInCasinoTest, BeginsAnewEachTime) {
     EXPECT_EQ(Shown(), "- - - - - - - - ") << outcome;
     EXPECT_EQ(Marks(), 0);
     EXPECT_EQ(TextOf("Won/Number"), "0");
-    EXPECT_FALSE(player->Find("Stage/Times/times_5") || player->Find("Stage/Before"));
+    EXPECT_FALSE(player->Find("Stage/Times") || player->Find("Stage/Before"));
     Look(std::string("midvo anew, ") + outcome);
     ComeHome();
     ExpectTheBalanceOfTheServer();

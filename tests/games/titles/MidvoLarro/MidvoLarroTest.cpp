@@ -112,8 +112,7 @@ INSTANTIATE_TEST_SUITE_P(All, MidvoLarroBearTest,
                          testing::Values(Bear{"Grows", "1,1,2,2,3", 5, ".a..b.."},
                                          Bear{"GoesOn", "1,1,2,2,3", 5, "a..b..", 1},
                                          Bear{"EndsEarly", "1,1,2,3", 2, ".."},
-                                         // There is nothing to show for the last one, and the player goes on.
-                                         Bear{"HasNoWords", "1,1,2,3,5", 5, ".a.b..."},
+                                         Bear{"RepeatsHimself", "1,1,2,3,5", 5, ".a.b.b.."},
                                          Bear{"KnowsTooFewRounds", "1,1", 4, "...."}),
                          [](const auto& info) { return info.param.name; });
 

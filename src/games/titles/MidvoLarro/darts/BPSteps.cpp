@@ -32,6 +32,19 @@ void DelayedPresentMultiplier::BonusConstants_onDataReceived(const ForwarderData
       multipliersToPresent.push_back(multiplier);
     }
   }
+  WriteRound();
+}
+
+void DelayedPresentMultiplier::UpdataCurrentCycleIndex(int cycle) {
+  currentRound = cycle;
+  WriteRound();
+}
+
+void DelayedPresentMultiplier::WriteRound() const {
+  if (!roundText) return;
+  const int multiplier = MultiplierOf(currentRound);
+  roundText->text = std::to_string(multiplier) + "x";
+  roundText->Owner().Parent()->SetActive(multiplier > 1);
 }
 
 int DelayedPresentMultiplier::MultiplierOf(int round) const {
@@ -39,14 +52,14 @@ int DelayedPresentMultiplier::MultiplierOf(int round) const {
   return isKnown ? bearMultipliersPerRound[static_cast<size_t>(round)] : 1;
 }
 
-// It is played at the end of a round. A multiplier for which the scene has nothing to show is no reason to wait.
+// It is played at the end of a round. Further multipliers are told like the last one for which the scene has something.
 void DelayedPresentMultiplier::Perform() {
   const int next = roundsRemaining > 0 ? MultiplierOf(currentRound + 1) : 1;
   const auto place = std::ranges::find(multipliersToPresent, next) - multipliersToPresent.begin();
-  if (next <= 1 || next == MultiplierOf(currentRound) || place >= std::ssize(multiplierPresentationDelays))
-    return Finish();
+  if (next <= 1 || next == MultiplierOf(currentRound) || multiplierPresentationDelays.empty()) return Finish();
   for (const Ref<Label>& text : multiplierTexts) text->text = std::to_string(next) + "x";
-  const DelayObject presentation = multiplierPresentationDelays[static_cast<size_t>(place)];
+  const auto last = std::ssize(multiplierPresentationDelays) - 1;
+  const DelayObject presentation = multiplierPresentationDelays[static_cast<size_t>(std::min(place, last))];
   presentation->PerformDelayAction({this, &DelayedPresentMultiplier::OnMultiplierPresentationComplete});
 }
 

@@ -33,15 +33,16 @@ class DelayedPresentMultiplier : public Shared::Step,
                                  public virtual Shared::IRoundsRemainingListener {
  public:
   void Describe(Fields& fields) override {
-    fields(NAMED(bonusConstants, multiplierPresentationDelays, multiplierTexts));
+    fields(NAMED(bonusConstants, multiplierPresentationDelays, multiplierTexts, roundText));
   }
 
-  void UpdataCurrentCycleIndex(int cycle) override { currentRound = cycle; }
+  void UpdataCurrentCycleIndex(int cycle) override;
   void UpdateRoundsRemaining(int rounds) override { roundsRemaining = rounds; }
 
   Ref<Shared::GenericDataForwarderBase> bonusConstants;
   std::vector<Shared::DelayObject> multiplierPresentationDelays;  // for each multiplier above 1, as they follow
   std::vector<Ref<Label>> multiplierTexts;                        // where they say it
+  Ref<Label> roundText;  // what he pays in this round, on a sign that is gone where he doesn't multiply
 
  protected:
   void OnCreated() override;
@@ -50,6 +51,7 @@ class DelayedPresentMultiplier : public Shared::Step,
  private:
   void BonusConstants_onDataReceived(const Shared::ForwarderData& newData);
   int MultiplierOf(int round) const;
+  void WriteRound() const;
   void OnMultiplierPresentationComplete(Shared::IDelayElement&) { Finish(); }
 
   std::vector<std::int32_t> bearMultipliersPerRound;
