@@ -44,12 +44,7 @@ class RespinsOverRowsTest : public AppTest {
     }
     return frog.creditText[0]->Owner().Active() ? frog.creditText[0]->text : "nothing";
   }
-  std::string TurnsLeft() {
-    for (const char* turns : {"0", "1", "2", "3"}) {
-      if (player->Find(std::string("Meters/Left/Turns") + turns)) return turns;
-    }
-    return "";
-  }
+  std::string TurnsLeft() { return TextOf("Meters/Left/Number"); }
 };
 
 TEST_F(RespinsOverRowsTest, StayAsTheyHaveLanded) {

@@ -98,7 +98,7 @@ Routine DelayedIncrementCustomMeter::Rollup(std::int64_t end, float duration) {
 // Turns that are left
 
 void GamesRemainingMeterHandler::Describe(Fields& fields) {
-  fields(NAMED(dataForwarder, reelContainer, remainingSpinsResetValue, gamesRemainingAnimations));
+  fields(NAMED(dataForwarder, reelContainer, remainingSpinsResetValue, gamesRemainingAnimations, gamesRemainingText));
 }
 
 void GamesRemainingMeterHandler::OnEnabled() {
@@ -116,8 +116,15 @@ static const GamesRemainingAnimation* FirstOf(const std::vector<GamesRemainingAn
   return found == animations.end() ? nullptr : &*found;
 }
 
+void GamesRemainingMeterHandler::Write(int left) const {
+  const std::string number = std::to_string(std::max(left, 0));
+  if (!gamesRemainingText || std::exchange(gamesRemainingText->text, number) == number) return;
+  if (ClipPlayer* const clips = gamesRemainingText->Get<ClipPlayer>()) clips->Play();
+}
+
 void GamesRemainingMeterHandler::DecrementMeter(const Event<>& callback) {
   const int left = dataForwarder->RemainingSpins();
+  Write(left - 1);
   Animate(
       FirstOf(gamesRemainingAnimations,
               [&](const auto& each) { return each.previousGamesRemaining == left && each.gamesRemaining == left - 1; }),
@@ -126,6 +133,7 @@ void GamesRemainingMeterHandler::DecrementMeter(const Event<>& callback) {
 
 void GamesRemainingMeterHandler::IncrementMeter(const Event<>& callback) {
   const int left = dataForwarder->RemainingSpins();
+  Write(left);
   if (left != 0 && left != remainingSpinsResetValue) return callback();
   Animate(FirstOf(gamesRemainingAnimations,
                   [&](const auto& each) {
@@ -162,6 +170,7 @@ void GamesRemainingMeterHandler::SnapMeter(const GamesRemainingAnimation& transi
 }
 
 void GamesRemainingMeterHandler::PowerHit() {
+  Write(dataForwarder->RemainingSpins());
   for (const int left : {3, dataForwarder->RemainingSpins()}) {
     const auto* const transition =
         FirstOf(gamesRemainingAnimations, [&](const auto& each) { return each.gamesRemaining == left; });

@@ -55,7 +55,7 @@ class DelayedIncrementCustomMeter : public Step, public virtual ICleanup {
   static inline std::int64_t currentMeterValue = 0;
 };
 
-// How many turns are left, as clips that lead from one number to another.
+// How many turns are left: written, or as clips that lead from one number to another.
 class GamesRemainingMeterHandler : public Step {
  public:
   struct GamesRemainingAnimation {
@@ -80,6 +80,7 @@ class GamesRemainingMeterHandler : public Step {
   Ref<IReelContainer> reelContainer;
   int remainingSpinsResetValue = 3;
   std::vector<GamesRemainingAnimation> gamesRemainingAnimations;
+  Ref<Label> gamesRemainingText;  // its clip is played with each new number
 
  protected:
   void OnEnabled() override;
@@ -88,6 +89,7 @@ class GamesRemainingMeterHandler : public Step {
 
  private:
   void FirstReelStarted() { previousGamesRemaining = dataForwarder->RemainingSpins() - 1; }
+  void Write(int left) const;
   void Animate(const GamesRemainingAnimation* transition, const Event<>& callback);
   Routine TellAfter(float seconds, Event<> callback);
 
