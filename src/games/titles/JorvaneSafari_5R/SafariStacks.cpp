@@ -7,17 +7,7 @@ static const Registered<JVSKingstackContainsWinConditional> registeredJVSKingsta
 
 void JVSKingstackAnimationController::Describe(Fields& fields) {
   DrvProgKingStackAnimationController::Describe(fields);
-  fields(NAMED(movieDelayElement, winData));
-}
-
-void JVSKingstackAnimationController::OnCreated() {
-  DrvProgKingStackAnimationController::OnCreated();
-  if (winData) winData->ForwardWins.Add(this, &JVSKingstackAnimationController::ProcessWins);
-}
-
-void JVSKingstackAnimationController::ProcessWins(const WinList& wins) {
-  multiplier = 0;
-  for (const auto& win : wins) multiplier = std::max(multiplier, win->PayMultiplier);
+  fields(NAMED(movieDelayElement));
 }
 
 int JVSKingstackAnimationController::BadgeOf(const KingStackInfo&) const {

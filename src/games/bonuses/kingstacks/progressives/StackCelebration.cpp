@@ -12,13 +12,19 @@ static constexpr const char* makesRoom = "Royals_KS_Hide";
 
 void DrvProgKingStackAnimationController::Describe(Fields& fields) {
   KingStackShow::Describe(fields);
-  fields(NAMED(reelController, highSymbols, lowSymbols, kingStackSoundClips, multiplierAnimations));
+  fields(NAMED(reelController, highSymbols, lowSymbols, kingStackSoundClips, multiplierAnimations, winData));
 }
 
 void DrvProgKingStackAnimationController::OnCreated() {
   for (const auto& clip : kingStackSoundClips) {
     if (clip) GameLayerAudio::Grouping().LoadAudioClip(clip);
   }
+  if (winData) winData->ForwardWins.Add(this, &DrvProgKingStackAnimationController::ProcessWins);
+}
+
+void DrvProgKingStackAnimationController::ProcessWins(const WinList& wins) {
+  multiplier = 0;
+  for (const auto& win : wins) multiplier = std::max(multiplier, win->PayMultiplier);
 }
 
 void CheckShape(const KingStackInfo& info) {
@@ -60,8 +66,12 @@ float DrvProgKingStackAnimationController::ShowSymbol(const std::string& symbol)
   PlaySound(StackSymbols::JackpotOf(symbol));
   const float seconds = ShowAmong(highSymbols, symbol, symbol + "_" + std::to_string(info.Width()) + "Stack");
   const int badge = BadgeOf(info);
-  if (seconds > 0 && badge >= 0 && badge < static_cast<int>(multiplierAnimations.size())) {
-    if (const auto& animation = multiplierAnimations[badge]) Show(&animation->Owner(), "KS_Multiplier");
+  if (seconds <= 0 || badge < 0 || badge >= static_cast<int>(multiplierAnimations.size())) return seconds;
+  const auto& animation = multiplierAnimations[badge];
+  if (!animation || (winData && multiplier < 2)) return seconds;
+  Show(&animation->Owner(), "KS_Multiplier");
+  if (Label* const text = animation->Owner().GetBelow<Label>(); text && winData) {
+    text->text = std::to_string(multiplier) + "x";
   }
   return seconds;
 }

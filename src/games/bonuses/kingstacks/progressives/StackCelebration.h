@@ -21,6 +21,7 @@ class DrvProgKingStackAnimationController : public KingStackShow, public virtual
   std::vector<Ref<SceneObject>> highSymbols, lowSymbols;  // with the names of the symbols
   std::vector<Ref<AudioClip>> kingStackSoundClips;        // by the number of the jackpot
   std::vector<Ref<ClipPlayer>> multiplierAnimations;      // the badges
+  Ref<WinsForwarder> winData;                             // how many times the win pays, to be written on them
 
  protected:
   void OnCreated() override;
@@ -34,7 +35,10 @@ class DrvProgKingStackAnimationController : public KingStackShow, public virtual
   virtual int BadgeOf(const KingStackInfo& info) const { return info.wildStackCount - 1; }
   virtual void StopSound();
 
+  std::int64_t multiplier = 0;  // the largest one among the wins of the spin
+
  private:
+  void ProcessWins(const WinList& wins);
   // Shows it until the step ends, with its own clip. Tells how many seconds that takes.
   float ShowAmong(const std::vector<Ref<SceneObject>>& objects, const std::string& symbol, const std::string& clip);
   void PlaySound(int jackpot);
