@@ -2,7 +2,6 @@
 
 #include <ctime>
 
-#include "app/CasinoApp.h"
 #include "engine/Engine.h"
 #include "engine/drawing/Picture.h"
 #include "engine/drawing/View.h"
@@ -10,6 +9,7 @@
 #include "games/core/reels/ReelContainer.h"
 #include "integration/games/IGameLayer.h"
 #include "platform/Workers.h"
+#include "practice/app/PracticeApp.h"
 #include "practice/session/Lobby.h"
 #include "tests/TestContent.h"
 
@@ -88,7 +88,7 @@ double MillisecondsToPaint(World& world) {
 // The same with all that stands around the reels: the game, the dash and the casino. At most 240.
 void StepGameWithAllReelsSpinning(benchmark::State& state) {
   World world;
-  App::CasinoApp app{{}};
+  Practice::PracticeApp app;
   app.Start();
   Practice::PracticePlayer player(world);
   const bool isOpen = player.WaitFor("TopHud(Clone)") &&

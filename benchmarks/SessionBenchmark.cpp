@@ -1,6 +1,5 @@
 #include <benchmark/benchmark.h>
 
-#include "app/CasinoApp.h"
 #include "casino/model/ICasinoModel.h"
 #include "engine/drawing/Picture.h"
 #include "engine/drawing/View.h"
@@ -8,6 +7,7 @@
 #include "integration/games/IGameLayer.h"
 #include "platform/Workers.h"
 #include "platform/device/Device.h"
+#include "practice/app/PracticeApp.h"
 #include "practice/server/Machine.h"
 #include "practice/session/BadLine.h"
 #include "practice/session/Bonuses.h"
@@ -28,7 +28,7 @@ class Session : public Object {
   Session() { world.ReadyToDraw.Add(this, &Session::Draw); }
 
   World world;
-  App::CasinoApp app{{.luck = 1}};
+  Practice::PracticeApp app{{}, 1};
   Practice::PracticePlayer player{world};
 
   bool EnterTheLobby() {

@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include "app/CasinoApp.h"
 #include "engine/drawing/Picture.h"
+#include "practice/app/PracticeApp.h"
 #include "practice/session/PracticePlayer.h"
 
 namespace {
@@ -17,7 +17,7 @@ void ShowLoadingScreen(benchmark::State& state) {
   for (auto _ : state) {
     const auto start = Watch::now();
     World world;
-    App::CasinoApp app{{}};
+    Practice::PracticeApp app;
     app.Start();
     world.Step(1 / 60.0f);
     Picture::OfScreen();

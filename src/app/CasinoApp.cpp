@@ -27,9 +27,7 @@
 #include "platform/bundles/BundleArchive.h"
 #include "platform/device/Device.h"
 #include "platform/services/local/LocalPurchases.h"
-#include "platform/services/local/LocalRewardedAds.h"
 #include "platform/services/local/LocalShareSheet.h"
-#include "platform/services/local/LocalSocialNetwork.h"
 #include "platform/storage/Folders.h"
 #include "platform/storage/Settings.h"
 
@@ -69,25 +67,10 @@ CasinoApp::CasinoApp(const Options& options) : game(options.game), hasDebugPanel
     Platform::Folders::cache = options.data / "cache";
   }
   Platform::Settings::Load();
-  if (options.gameServer.empty()) server.emplace(options.practice, options.luck).DealAlways(options.outcome);
-  AppSettings::deployment.GameServer = server ? server->Url() : options.gameServer;
+  AppSettings::deployment.GameServer = options.gameServer;
   Network::WebSocketServerProxy::isLogged = options.hasDebugPanel;
   Platform::Device::appLinks = {AppSettings::StorePage(), AppSettings::deployment.AppFanPageUrl};
-  // A real advert service tells a real server.
-  Platform::LocalRewardedAds::tellServer = [this](const std::string& placement, const auto& parameters) {
-    std::string item;
-    for (const char* const name : {"machineId", "giftId"}) {
-      if (parameters.contains(name)) item = parameters.at(name);
-    }
-    if (server) server->AdWatched(placement, item);
-  };
-  if (server) {
-    server->ReadLetters([this](const std::string& to, const std::string& text) {
-      Tell("Practice message to " + to, text, [this, text] { server->FollowLink(text); });
-    });
-  }
   Platform::LocalShareSheet::tellPlayer = [this] { Tell("Copied", "Paste it into a message to your friends."); };
-  Platform::LocalSocialNetwork::hasFriends = server.has_value();
   Platform::LocalPurchases::askPlayer = nullptr;
   if (options.asksForPayment) Platform::LocalPurchases::askPlayer = std::bind_front(&CasinoApp::AskForPayment, this);
   const std::filesystem::path content = std::filesystem::path(options.practice) / "content";

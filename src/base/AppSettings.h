@@ -7,7 +7,7 @@ namespace Integration {
 // Where this casino is served from, and the keys with which it uses outside services. The app may bring its own when it
 // starts. A service that has no key is not used.
 struct Deployment {
-  std::string GameServer = "wss://play.quenbury.example";
+  std::string GameServer;  // "wss://…"; without one, ./play brings a practice server
   std::string RestUrl = "https://api.quenbury.example";
 
   std::string AboutPageUrl = "https://www.quenbury.example/about";

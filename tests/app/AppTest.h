@@ -21,6 +21,7 @@
 #include "platform/Workers.h"
 #include "platform/device/WallClock.h"
 #include "platform/sound/AudioOutput.h"
+#include "practice/server/PracticeServer.h"
 #include "practice/session/Bonuses.h"
 #include "practice/session/Lobby.h"
 

@@ -16,6 +16,7 @@
 #include "platform/services/local/LocalRewardedAds.h"
 #include "platform/services/local/LocalSocialNetwork.h"
 #include "platform/storage/KeptFile.h"
+#include "practice/app/PracticeApp.h"
 
 using namespace Vorq::Casino;
 
@@ -295,9 +296,9 @@ TEST_F(EmailAccountTest, APhoneIsConfirmedWithACode) {
 // Where the casino is in the app itself, nobody else brings him its mail.
 TEST_F(EmailAccountTest, WhoPlaysOnThePracticeServerReadsItsMailOnTheScreen) {
   world.emplace();
-  app.emplace(App::CasinoApp::Options{.data = folder.path});
+  Practice::PracticeApp own{{.data = folder.path}};
   player.emplace(*world);
-  app->Start();
+  own.Start();
   EnterTheLobby();
   player->Watch(1);
   AddEmail("lips & roses");

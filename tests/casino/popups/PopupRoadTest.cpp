@@ -2,7 +2,6 @@
 #include "LineInMemory.h"
 #include "PictureSheet.h"
 #include "WorldTest.h"
-#include "app/CasinoApp.h"
 #include "base/TakeValue.h"
 #include "casino/TestFit.h"
 #include "casino/events/ClientEvents.h"
@@ -14,6 +13,7 @@
 #include "casino/popups/CTAPopupController.h"
 #include "casino/popups/PopupControllerFor.h"
 #include "integration/INetworkManager.h"
+#include "practice/app/PracticeApp.h"
 #include "practice/session/Lobby.h"
 
 namespace Vorq::Casino {
@@ -41,7 +41,7 @@ class LoadingNoticeTest : public WorldTest {
   }
 
   const LineInMemory line;
-  App::CasinoApp app{{.luck = 1}};
+  Practice::PracticeApp app{{}, 1};
   Practice::PracticePlayer player{World::Instance()};
 };
 

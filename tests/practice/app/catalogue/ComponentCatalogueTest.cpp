@@ -1,7 +1,7 @@
 #include "TemporaryFolder.h"
-#include "app/catalogue/ComponentCatalogue.h"
 #include "engine/Engine.h"
 #include "platform/Files.h"
+#include "practice/app/catalogue/ComponentCatalogue.h"
 
 namespace Kitchen {
 
@@ -85,10 +85,10 @@ class Kettle final : public Pot {
     Label: ""
     used by games_shared/Stove, Tea
 )";
-  EXPECT_EQ(App::ComponentCatalogue(project.path, "kitchen."), file + kettle + pot);
-  EXPECT_EQ(App::ComponentCatalogue(project.path, "FOR TEA"), file + kettle);
-  EXPECT_EQ(App::ComponentCatalogue(project.path, "games_shared/hot"), folder + oven + stove);
-  EXPECT_EQ(App::ComponentCatalogue(project.path, "kettle"), folder + stove + R"(
+  EXPECT_EQ(Practice::ComponentCatalogue(project.path, "kitchen."), file + kettle + pot);
+  EXPECT_EQ(Practice::ComponentCatalogue(project.path, "FOR TEA"), file + kettle);
+  EXPECT_EQ(Practice::ComponentCatalogue(project.path, "games_shared/hot"), folder + oven + stove);
+  EXPECT_EQ(Practice::ComponentCatalogue(project.path, "kettle"), folder + stove + R"(
 practice/content/games
 Tea: Tea for Two: a hotel with one bed. Whoever wins a kettle gets it.
 
@@ -96,6 +96,6 @@ practice/server/data/machines/README.md
 `boils`: so many kettles are ready
 
 )" + file + kettle);
-  EXPECT_EQ(App::ComponentCatalogue(project.path, "cattle"), "Nothing here has to do with \"cattle\".\n");
-  EXPECT_EQ(App::GameTable(project.path, "KETTLE"), "Tea for Two  Tea  a hotel with one bed.\n");
+  EXPECT_EQ(Practice::ComponentCatalogue(project.path, "cattle"), "Nothing here has to do with \"cattle\".\n");
+  EXPECT_EQ(Practice::GameTable(project.path, "KETTLE"), "Tea for Two  Tea  a hotel with one bed.\n");
 }

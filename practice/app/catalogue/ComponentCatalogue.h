@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-namespace App {
+namespace Practice {
 
 // What content can be put together from, for whoever writes it: first the templates that games share, with their first
 // lines, then the games, and what the tables of their machines can say; then each component with the comment on its
@@ -18,4 +18,4 @@ std::string ComponentCatalogue(const std::filesystem::path& project, std::string
 // anywhere in the first comment of the game.
 std::string GameTable(const std::filesystem::path& project, std::string_view word = {});
 
-}  // namespace App
+}  // namespace Practice

@@ -1,7 +1,7 @@
 #include "TemporaryFolder.h"
-#include "app/catalogue/LaidOutScene.h"
 #include "engine/Engine.h"
 #include "platform/Files.h"
+#include "practice/app/catalogue/LaidOutScene.h"
 
 // Templates, what the game lays over them, copies, and a part that is the same for all games.
 TEST(LaidOutSceneTest, TellsWhichFileSaysWhat) {
@@ -31,7 +31,7 @@ TEST(LaidOutSceneTest, TellsWhichFileSaysWhat) {
   const auto told = [&](const char* game, const char* path) {
     std::string text;
     try {
-      text = App::LaidOutScene(project.path, game, path);
+      text = Practice::LaidOutScene(project.path, game, path);
     } catch (const std::exception& fault) {
       return std::string(fault.what());
     }

@@ -9,7 +9,7 @@
 #include "platform/LowerCase.h"
 #include "practice/server/ContentServer.h"
 
-namespace App {
+namespace Practice {
 
 namespace fs = std::filesystem;
 
@@ -99,7 +99,7 @@ class NotedContent {
  private:
   void Load(const std::string& name) {
     if (texts.contains(name)) return;
-    const Practice::ContentBundle bundle(folders, name);
+    const ContentBundle bundle(folders, name);
     auto& files = texts[name];
     Bundle::Files views;
     for (const auto& [file, text] : bundle.files) {
@@ -118,7 +118,7 @@ class NotedContent {
   }
 
   fs::path content;
-  Practice::ContentFolders folders;
+  ContentFolders folders;
   std::string home;
   std::map<std::string, std::map<std::string, std::string>> texts;
   std::map<std::string, std::unique_ptr<Bundle>> bundles;
@@ -283,4 +283,4 @@ std::string LaidOutScene(const fs::path& project, const std::string& game, std::
   return found;
 }
 
-}  // namespace App
+}  // namespace Practice

@@ -8,7 +8,7 @@
 #include "engine/Engine.h"
 #include "engine/content/ContentLayers.h"
 
-namespace App {
+namespace Practice {
 
 namespace fs = std::filesystem;
 
@@ -278,4 +278,4 @@ std::string GameTable(const fs::path& project, std::string_view word) {
   return table;
 }
 
-}  // namespace App
+}  // namespace Practice
