@@ -8,8 +8,8 @@
 
 namespace Practice {
 
-// Plays one spin in the open game with all that it brings, on a line that breaks during every tenth, at any moment.
-// Returns what was wrong with it: the player and the server must agree on the coins.
+// Plays one spin in the open game with all that it brings, on a line that breaks during every tenth, at any moment
+// (fault injection). Returns what was wrong with it: the player and the server must agree on the coins.
 inline std::string SpinOnABadLine(PracticePlayer& player, PracticeServer& server, Engine::Random& random) {
   // A line that breaks while it is being made is given up after half a minute.
   const auto isConnected = [&] { return !player.Find("Dialog_Processing_Reconnect(Clone)"); };

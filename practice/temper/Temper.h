@@ -29,10 +29,10 @@ struct Temper {
   static Temper Of(const Machine& machine, int spins);
 
   int spins = 0, wins = 0, worthTheBet = 0, good = 0, nearWins = 0, bonuses = 0;
-  double longest = 0;  // without any win, in a visit on average
-  int dullest = 0;     // the most spins in a row in which nothing has happened
-  double paidBack = 0;
-  double error = 0;  // what it pays back is mostly less far off, and hardly ever twice as far
+  double longest = 0;   // without any win, in a visit on average
+  int dullest = 0;      // the most spins in a row in which nothing has happened
+  double paidBack = 0;  // the return to player (RTP)
+  double error = 0;     // what it pays back is mostly less far off, and hardly ever twice as far
   std::vector<Share> shares = {};
   std::string fault = {};
 };

@@ -14,9 +14,9 @@ using Integration::ServerProxyState;
 // By which the server knows the player. Empty when the data of a message have none that is of any use.
 std::string AppTokenIn(const INetworkData& data);
 
-// Keeps the line to a server up: asks every few seconds whether the server is still there, and connects again when the
-// line is lost. Requests that must not get lost are held until they are answered, and those that must not come twice
-// are refused when their answer is lost.
+// Keeps the line to a server up: asks every few seconds whether the server is still there (a heartbeat), and connects
+// again when the line is lost. Requests that must not get lost are held until they are answered, and those that must
+// not come twice are refused when their answer is lost.
 class WebSocketServerProxy : public Component, public virtual Integration::IServerProxy {
  public:
   ServerProxyState State() const override { return state; }

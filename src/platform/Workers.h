@@ -4,8 +4,8 @@
 
 namespace Platform {
 
-// Does work that takes longer than a frame may, such as unpacking sounds, in threads that are there for it. The work
-// hands its result over with PostToMainThread.
+// Does work that takes longer than a frame may, such as unpacking sounds, in a thread pool. The work hands its result
+// over with PostToMainThread.
 class Workers {
  public:
   static void Run(std::function<void()> work);

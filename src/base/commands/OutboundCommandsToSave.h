@@ -21,7 +21,7 @@
 
 namespace ServerCommands {
 
-// Requests that must not get lost: each is kept until the server has answered it.
+// Requests that must not get lost: each is kept until the server has answered it, with a retry on every new line.
 inline constexpr std::string_view OutboundCommandsToSave[] = {
     BingoBallRedeem, BingoBlackoutBallRedeem, GetSpinResult, PromoGoodieBagCollect, GetCheatSpinResult,
     CasinoPresentationComplete, PresentationComplete, ValidatePurchaseReceipt, AcknowledgeEvent, DailyBonusCollect,
@@ -35,8 +35,9 @@ inline constexpr std::string_view OutboundCommandsToSave[] = {
     // What he has told of himself, and how he wants things to be
     UpdateProfile, UpdateSettings, PetSaveSettings};
 
-// Requests that spend, open, give or end something each time they come. No server promises to know them again, so they
-// leave once. When the line breaks before the answer, the player is told, and sees how things stand.
+// Requests that are not idempotent: they spend, open, give or end something each time they come. No server promises to
+// know them again, so they leave once. When the line breaks before the answer, the player is told, and sees how things
+// stand.
 inline constexpr std::string_view OutboundCommandsToSendOnce[] = {
     InGamePurchase, CardCollectOpenBoosterPack, CardCollectUseWildcard, PetAllocateSupplies, SendGifts, DeleteAccount,
     SelfExclude};

@@ -16,8 +16,8 @@ using namespace Integration::CabinetInterface;
 // it and decides what follows from a click.
 class DashController : public Foundation::AnimatedComponent {
  public:
-  // From the click on spin to the end of what the game shows: Spinning until the result is there, then Stopping, in
-  // which the button stops the reels, and Slamming once it was pressed.
+  // The state machine from the click on spin to the end of what the game shows: Spinning until the result is there,
+  // then Stopping, in which the button stops the reels, and Slamming once it was pressed.
   enum class DashState { Enabled, Disabled, Spinning, Stopping, Slamming };
 
   void Describe(Fields& fields) override;

@@ -14,7 +14,7 @@ using namespace Integration;
 using CabinetInterface::ICabinetManager;
 
 static constexpr int framesForScenes = 10;      // each brings in others on the frame after its own
-static constexpr float secondsOfPatience = 30;  // enough to lose the connection and find it again
+static constexpr float secondsOfPatience = 30;  // the timeout: enough to lose the connection and find it again
 
 void GameLayer::OnCreated() {
   Component::OnCreated();

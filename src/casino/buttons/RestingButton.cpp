@@ -6,7 +6,7 @@
 
 namespace Vorq::Casino {
 
-static constexpr float longestRest = 10;  // seconds. An answer may have been damaged on its way
+static constexpr float longestRest = 10;  // seconds: the timeout. An answer may have been damaged on its way
 
 // Stands beside a button from its first rest on.
 class RestingButton final : public Component {

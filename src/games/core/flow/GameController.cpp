@@ -142,8 +142,9 @@ static bool CanSpin() {
                                      [](const Ref<IDashButton>& button) { return button->Enabled(); });
 }
 
-// A reply, or the game itself, may lack what a part of it waits for. In a feature the player would be locked in, and at
-// home he could neither spin nor leave. Whatever he does there, the server soon hears of it, or he taps in vain.
+// A watchdog for deadlocks. A reply, or the game itself, may lack what a part of it waits for. In a feature the player
+// would be locked in, and at home he could neither spin nor leave. Whatever he does there, the server soon hears of it,
+// or he taps in vain.
 void GameController::LeaveDeadEnd() {
   constexpr int taps = 5;
   constexpr double seconds = 60;  // from one request to the next; the longest presentations take 20

@@ -33,8 +33,8 @@ void Tell(const std::function<void(Parameters...)> callback, const Arguments&...
 // no films and no social network until the app names them, and says so.
 inline bool standInsServe = true;
 
-// Serves where an outside service is missing, or must not be disturbed. Tests reach the one that the app uses, to see
-// what it was told and to choose how it answers:
+// A mock: it serves where an outside service is missing, or must not be disturbed. Tests reach the one that the app
+// uses, to see what it was told and to choose how it answers:
 //
 //   LocalPurchases::InUse().failure = Purchases::Failure::UserCancelled;
 template <class T>
