@@ -106,10 +106,9 @@ void DashController::ReopenLastSpin(const INetworkData& data) {
   SetFreePlay(keepsBet || !ValueOr(data["wasPresentationCompleteCalled"], true));
   if (!FreePlay()) return;
   TakeValue(lastSpin["BetInformation"]["BetStopIndex"], bets.defaultStop);
-  const Integration::CabinetInterface::WonSoFar won(lastSpin);
-  // Not every server tells that. Then at least what the last reply has won counts on.
-  const std::int64_t win = ValueOr(lastSpin["SpinResult"]["Winnings"]["Total"], std::int64_t{0});
-  if (win > won.inAll) winMeter->ReopenBet(win, ValueOr(data["player"]["coins"], std::int64_t{0}));
+  const Integration::CabinetInterface::WonSoFar won(lastSpin, data["machineStates"]["Base"]["data"]);
+  winMeter->ReopenBet(won.inAll, ValueOr(lastSpin["SpinResult"]["Winnings"]["Total"], std::int64_t{0}),
+                      ValueOr(data["player"]["coins"], std::int64_t{0}));
   // A bonus that has saved how far it is opens once more.
   const char* const opens = data["machineInfo"]["PowerHitData"] ? "Location" : "NextLocation";
   const bool isInBonus = keepsBet || ValueOr<std::string>(lastSpin[opens]["Game"], "Base") != "Base";

@@ -25,10 +25,11 @@ class DashWinMeter : public Component {
     isNewBet = true;
     wonByBet = 0;
   }
-  // A game opens in the middle of a bet. What the next reply wins comes to what is known of it.
-  void ReopenBet(std::int64_t won, std::int64_t coins) {
+  // A game opens in the middle of a bet: what that has won in all, and with the last reply.
+  void ReopenBet(std::int64_t won, std::int64_t win, std::int64_t coins) {
     isNewBet = false;
     wonByBet = won;
+    wonBefore = won - win;
     leftOut = 0;
     coinsBefore = coins;
   }

@@ -8,13 +8,13 @@
 namespace Integration::CabinetInterface {
 
 // What a bet has won before the bonus to which it has led, and in all. Each bonus tells of that among its own numbers,
-// under its own name.
+// under its own name. Where none does, it is what the paid spin has won, which a machine that opens still has.
 struct WonSoFar {
   std::int64_t before = 0, inAll = 0;
 
   // A bonus that leads to another counts its coins first: what it has won is not yet before the other. One that cannot
   // be read is passed over, as the machine has to open.
-  explicit WonSoFar(const INetworkData& spin) {
+  explicit WonSoFar(const INetworkData& spin, const INetworkData& paidSpin = {}) {
     std::vector<INetworkData> bonuses = ChildrenOf(spin["SpinResult"]);
     for (const INetworkData& each : ChildrenOf(spin)) bonuses.push_back(each);
     std::optional<std::int64_t> least;
@@ -32,9 +32,29 @@ struct WonSoFar {
     }
     before = least.value_or(0);
     if (told == 1) before -= PaidOnTheWay(spin);
+    const std::int64_t win = WinOf(spin);
+    const bool isBonus = ValueOr<std::string>(spin["Location"]["Game"], "Base") != "Base";
+    // What the paid spin has won besides the wins on its reels is a prize that the player has yet to see.
+    if (told == 0) before = isBonus ? WinOf(paidSpin) : win == OnTheReels(spin["SpinResult"]["Winnings"]) ? win : 0;
+    inAll = std::max(inAll, isBonus ? before + win : win);
   }
 
  private:
+  static std::int64_t WinOf(const INetworkData& spin) {
+    std::int64_t win = 0;
+    Take(spin["SpinResult"]["Winnings"]["Total"], win);
+    return win;
+  }
+
+  static std::int64_t OnTheReels(const INetworkData& winnings) {
+    std::int64_t coins = 0, amount = 0;
+    for (const INetworkData& wins : ChildrenOf(winnings)) {
+      if (wins.DataType() != DataType::Object) continue;
+      for (const INetworkData& win : ChildrenOf(wins)) coins += Take(win["Amount"], amount) ? amount : 0;
+    }
+    return coins;
+  }
+
   // Where only the free games to come tell of it, the coins of the bonus that has led to them are already among those.
   std::int64_t PaidOnTheWay(const INetworkData& spin) const {
     const INetworkData result = spin["SpinResult"], games = result["FreeGamesParameters"];

@@ -269,25 +269,24 @@ TEST_F(DashTest, OpensAMachineWhateverItsLastBonusSays) {
 // Many a server tells with a bonus only what that has won.
 TEST_F(DashTest, CountsOnWhereABetWasLeft) {
   const auto dash = player->FindAll<Vorq::Cabinet::DashController>().at(0);
-  const auto winAfter = [&](const std::string& lastSpin) {
+  const auto expectWins = [&](const std::string& said, const char* back, const char* afterNextReply) {
+    SCOPED_TRACE(said);
     dash->UpdateData(FromJson(R"({"command":"machine/info","data":{"machineId":"Roses","player":{"coins":1000},
-        "machineInfo":{"BetStops":[{"totalWager":1}]},"wasPresentationCompleteCalled":false,"lastSpin":)" +
-                              lastSpin + "}}"));
+        "machineInfo":{"PowerHitData":{},"BetStops":[{"totalWager":1}]},"wasPresentationCompleteCalled":false,)" +
+                              said + "}}"));
+    EXPECT_EQ(Amount("Win"), back);
     dash->UpdateData(FromJson(R"({"command":"machine/spin","data":{"player":{"coins":1090},
         "spinResult":{"SpinResult":{"Winnings":{"Total":90}}}}})"));
     Cabinet()->SetSpinResult({.TotalWinnings = 90, .SpinWinnings = 90});
     Cabinet()->PlayWinRollupAnimation();
     Cabinet()->SlamRollup();
-    return Amount("Win");
+    EXPECT_EQ(Amount("Win"), afterNextReply);
   };
-  EXPECT_EQ(winAfter(R"({"NextLocation":{"Game":"Gifts"},"SpinResult":{"Winnings":{"Total":50}}})"), "140");
-  EXPECT_EQ(winAfter(R"({"Location":{"Game":"Gifts"},"NextLocation":{"Game":"Gifts"},
-      "SpinResult":{"Winnings":{"Total":700}}})"),
-            "790");
-  EXPECT_EQ(winAfter(R"({"Location":{"Game":"Gifts"},"NextLocation":{"Game":"Gifts"},
-      "SpinResult":{"Winnings":{"Total":700},"Gifts":{"TotalBaseGameWin":50,"TotalBonusWin":700}}})"),
-            "90")
-      << "the game adds what it is told";
+  const std::string paidSpin = R"("SpinResult":{"Winnings":{"Total":50,"PaylineWins":{"3":{"Amount":50}}}})";
+  const std::string gift = R"("lastSpin":{"Location":{"Game":"Gifts"},"SpinResult":{"Winnings":{"Total":700})";
+  expectWins(R"("lastSpin":{"NextLocation":{"Game":"Gifts"},)" + paidSpin + "}", "50", "140");
+  expectWins(gift + R"(}},"machineStates":{"Base":{"data":{)" + paidSpin + "}}}", "50", "840");
+  expectWins(gift + R"(,"Gifts":{"TotalBaseGameWin":50,"TotalBonusWin":700}}})", "50", "840");
   const auto beforeFreeGames = [](const std::string& told) {
     const auto spin = FromJson(R"({"Location":{"Game":"Gifts"},"SpinResult":{"Winnings":{"Total":700},)" + told + "}}");
     return Integration::CabinetInterface::WonSoFar(spin).before;

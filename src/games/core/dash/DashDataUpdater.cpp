@@ -98,7 +98,11 @@ static bool LeadsIntoABonus() {
 
 void DashDataUpdater::ForwardData(const INetworkData& resultData) {
   Integration::TakeValue(resultData["BetInformation"]["BetStopIndex"], previousBetStop);
-  if (!GameLoadUtility::GameLoaded()) wonBefore = static_cast<double>(WonSoFar(resultData).before);
+  if (!GameLoadUtility::GameLoaded()) {
+    wonBefore = static_cast<double>(WonSoFar(resultData).before);
+    lastPlace = DataForwarderUtility::TextAt(resultData, "Location\\Game");
+    lastWin = GetSpinWinnings(resultData);
+  }
   if (!settledWinPaths.empty() && !GameLoadUtility::GameLoaded() && LeadsIntoABonus()) {
     Integration::ICasinoManager::Instance()->WithholdCoinsFromPlayerBalance(SumOf(settledWinPaths, resultData));
   }
@@ -129,9 +133,11 @@ void DashDataUpdater::AllDataForwarded(const std::string& command) {
   ICabinetManager::Instance()->AllDataReceived();
 }
 
-void DashDataUpdater::OnPowerHitGameLoaded(const std::string&, const INetworkData&, const INetworkData&) {
+// A server may have paid a bonus whole, and tell no total. No further reply says then what it has won.
+void DashDataUpdater::OnPowerHitGameLoaded(const std::string& featureName, const INetworkData&, const INetworkData&) {
   const double told = CustomTotal("CurrentWinMeterValue");
-  currentSpin.TotalWinnings = currentSpin.SpinWinnings = told > 0 ? told : wonBefore;
+  const double paid = incrementWinMeter ? PaidIn(featureName) : 0;
+  currentSpin.TotalWinnings = currentSpin.SpinWinnings = told > 0 ? told : wonBefore + paid;
   SetInstanceValues(false);
   if (CanUpdate() && freePlay && previousBetStop >= 0) {
     ICabinetManager::Instance()->SetBetIndex(previousBetStop, false, true);

@@ -60,7 +60,11 @@ class DashDataUpdater : public Component,
   Integration::CabinetInterface::SpinResult currentSpin;
   int previousBetStop = -1;
   std::int64_t settledWin = 0;  // by the last spin
-  double wonBefore = 0;         // the bonus in which the game opens
+  // As the game opens
+  double PaidIn(const std::string& place) const { return place == lastPlace ? lastWin : 0; }  // with the last reply
+  double wonBefore = 0;                                                                       // the bonus that opens
+  std::string lastPlace;
+  double lastWin = 0;
 };
 
 // Sets the bet to that of the last spin when a game opens, so that an unfinished feature goes on at its own.

@@ -12,7 +12,6 @@ class PaidBonusDashDataUpdater : public DashDataUpdater {
     DashDataUpdater::Describe(fields);
     fields(NAMED(isBesideAnother));
   }
-  void ForwardData(const INetworkData& resultData) override;
   void AllDataForwarded(const std::string& command) override {
     if (!isBesideAnother) DashDataUpdater::AllDataForwarded(command);
   }
@@ -25,10 +24,6 @@ class PaidBonusDashDataUpdater : public DashDataUpdater {
   void GeneralSetup() override {
     if (!isBesideAnother) DashDataUpdater::GeneralSetup();
   }
-
- private:
-  std::string paidLocation;  // by the last reply before the game opened
-  double paid = 0;
 };
 
 }  // namespace Games::Shared
