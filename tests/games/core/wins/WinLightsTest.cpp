@@ -1,7 +1,7 @@
 #include "WorldTest.h"
 #include "games/core/steps/StepTest.h"
-#include "games/core/wins/PaylineContainer.h"
-#include "games/core/wins/WinBoxContainer.h"
+#include "games/core/wins/Chiclets.h"
+#include "games/core/wins/legacy/LegacyPaylineContainer.h"
 
 namespace Games::Shared {
 
@@ -98,6 +98,37 @@ TEST_F(WinLightsTest, FramesSymbolsOnReelsOfAnyHeight) {
   condition.SetPasses(true);
   container.DisplayWinBox({1, 2}, WinType::WaysWin, 0);
   EXPECT_EQ(container.winBoxes[1].winBoxes[2]->startColor, red);
+}
+
+// Content has drawn one line. The machine has three, and the first one begins below.
+TEST_F(WinLightsTest, FollowsTheLinesOfTheMachine) {
+  auto& machine = stage.Add<PaylinesForwarder>();
+  auto& boxes = stage.Add<WinBoxContainer>();
+  boxes.reelHeight = 2;
+  for (const char* name : {"a", "b", "c", "d"}) boxes.winBoxes.push_back(&AddLine(name));
+  boxes.winBoxes[1]->Owner().localPosition = {0, -150, 0};
+  boxes.winBoxes[2]->Owner().localPosition = {100, 0, 0};
+  boxes.winBoxes[3]->Owner().localPosition = {100, -150, 0};
+  SceneObject& object = stage.AddChild("", false);
+  SceneObject& drawn = object.AddChild("Line", false);
+  drawn.Add<LineRenderer>();
+  auto& lines = object.Add<LegacyPaylineContainer>();
+  lines.paylinesForwarder = &machine;
+  lines.boxesOnTheWay = &boxes;
+  lines.paylines = {&drawn.Add<LegacyPayline>()};
+  lines.reelHeight = 2;
+  auto& numbers = object.Add<HungBesideLines>();
+  numbers.paylinesForwarder = &machine;
+  for (int line = 0; line < 3; ++line) numbers.signs.push_back(&object.AddChild("Number"));
+  object.SetActive(true);
+
+  machine.PaylinesChanged({{1, 0}, {0, 0}, {0, 1}});
+  EXPECT_EQ(drawn.Get<LineRenderer>()->points, (std::vector<glm::vec2>{{-50, -150}, {0, -150}, {100, 0}, {150, 0}}));
+  EXPECT_TRUE(lines.ShowPayline(2, {{0, 0}, {1, 1}}));
+  EXPECT_EQ(Lit(), "ad");
+  std::vector<float> heights;
+  for (const auto& number : numbers.signs) heights.push_back(number->localPosition.y);
+  EXPECT_EQ(heights, (std::vector<float>{-75, 50, 100})) << "two lines begin above";
 }
 
 TEST_F(WinLightsTest, DoesMoreForALineThanToLightIt) {

@@ -73,7 +73,7 @@ void LegacyPaylineContainer::PaylinesChangedHandler(const PaylinePatterns& patte
     }
     LegacyPayline& line = *paylines[i];
     line.paylineNumber = static_cast<int>(i);
-    if (!line.winBoxes.empty()) line.winBoxes = boxesOnTheWay->BoxesAlong(patterns[i]);
+    if (reelHeight > 0) line.winBoxes = boxesOnTheWay->BoxesAlong(patterns[i]);
     const auto points = boxesOnTheWay->LineAlong(patterns[i], Owner());
     for (LineRenderer* each : line.Owner().AllBelow<LineRenderer>(true)) each->points = points;
   }
