@@ -5,9 +5,12 @@
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
 
+#include <charconv>
+#include <glm/vec2.hpp>
+#include <sstream>
 #include <stdexcept>
 
-#include "engine/sprites/SvgText.h"
+#include "engine/sprites/Svg.h"
 #include "engine/text/Characters.h"
 #include "platform/SystemFonts.h"
 
@@ -28,10 +31,10 @@ class Outlines {
   Outlines(const Outlines&) = delete;
   Outlines& operator=(const Outlines&) = delete;
 
-  // Draws the words from x = 0 on the line y = 0, and says how wide they are.
-  float Draw(std::u32string_view words, float size, float spacing, std::string& path) {
+  // Draws the words from there on the line y = 0, and says where the next ones begin.
+  float Draw(std::u32string_view words, float size, float spacing, float begin, std::string& path) {
     static constexpr FT_Outline_Funcs pens = {&Move, &Line, &Curve, &DoubleCurve, 0, 0};
-    Pen pen{path, size / 64000, 0};
+    Pen pen{path, size / 64000, begin};
     FT_UInt last = 0;
     for (const char32_t letter : words) {
       const FT_UInt glyph = FT_Get_Char_Index(face, letter);
@@ -44,7 +47,7 @@ class Outlines {
       pen.x += static_cast<float>(face->glyph->advance.x) * pen.scale + spacing;
       last = glyph;
     }
-    return pen.x - spacing;
+    return pen.x;
   }
 
  private:
@@ -83,46 +86,90 @@ class Outlines {
   FT_Face face = nullptr;
 };
 
-// Takes an attribute out of a tag.
-static std::string Take(std::string& tag, const std::string& name) {
-  const size_t begin = tag.find(" " + name + "=\"");
-  if (begin == tag.npos) return {};
-  const size_t value = begin + name.size() + 3, end = std::min(tag.find('"', value), tag.size() - 1);
-  const std::string taken = tag.substr(value, end - value);
-  tag.erase(begin, end + 1 - begin);
-  return taken;
+static float Number(const std::string& text) {
+  float number = 0;
+  std::from_chars(text.data(), text.data() + text.size(), number);
+  return number;
 }
 
-static std::string Path(std::string tag, std::string_view words) {
-  const auto number = [&](const char* name, float otherwise) {
-    const std::string text = Take(tag, name);
-    std::string_view rest = text;
-    return text.empty() ? otherwise : Engine::NumberAt(rest);
-  };
-  std::string font = Take(tag, "font-family");
-  if (font.empty()) font = "LeagueSpartan-Bold.otf";
-  const std::string anchor = Take(tag, "text-anchor");
-  const float x = number("x", 0), y = number("y", 0), size = number("font-size", 16);
-  std::string path;
-  const float width = Outlines(font).Draw(Engine::AllCharacters(words), size, number("letter-spacing", 0), path);
-  const float left = x - width * (anchor == "middle" ? 0.5f : anchor == "end" ? 1.0f : 0.0f);
-  const std::string turned = Take(tag, "transform");
-  if (tag.find("stroke-linejoin") == tag.npos) tag += R"( stroke-linejoin="round")";  // else thick outlines have thorns
-  return fmt::format(R"-(<path{} transform="{}{}translate({:.1f} {:.1f})" d="{}"/>)-", tag, turned,
-                     turned.empty() ? "" : " ", left, y, path);
+// Puts paths in the place of a text. Drawing programs divide it into elements: lines, and words that look different.
+class Words {
+ public:
+  explicit Words(const Engine::SvgNode& text) : text(text) {
+    Read(text, {{"font-size", "16"}, {"stroke-linejoin", "round"}});  // else thick outlines have thorns
+    Place();
+    text.Remove();
+  }
+
+ private:
+  using Attributes = Engine::SvgNode::Attributes;
+
+  void Read(const Engine::SvgNode& element, Attributes says) {
+    const Attributes own = element.All();
+    for (const auto& [name, value] : own) says[name] = value;
+    std::istringstream style(says["style"]);
+    says.erase("style");
+    for (std::string name, value; std::getline(style >> std::ws, name, ':') && std::getline(style, value, ';');) {
+      if (!name.starts_with('-')) says[name] = value;
+    }
+    if (own.contains("x") || own.contains("y")) {
+      Place();
+      corner = {Number(says["x"]), Number(says["y"])};
+    }
+    for (const Engine::SvgNode& each : element.Children()) {
+      if (each.Name() == "tspan") Read(each, says);
+      if (each.Name().empty()) Draw(each.Letters(), says);
+    }
+  }
+
+  void Draw(std::string letters, Attributes says) {
+    for (size_t at; (at = letters.find('\n')) != letters.npos;) {
+      letters.erase(at, letters.find_first_not_of(" \t\r\n", at) - at);
+    }
+    if (letters.empty()) return;
+    static thread_local std::map<std::string, Outlines> fonts;
+    std::string font = says["font-family"];
+    if (!font.ends_with("tf")) font = "LeagueSpartan-Bold.otf";  // drawing programs name no file
+    Outlines& outlines = fonts.try_emplace(font, font).first->second;
+    spacing = Number(says["letter-spacing"]);
+    width = outlines.Draw(Engine::AllCharacters(letters), Number(says["font-size"]), spacing, width, says["d"]);
+    share = says["text-anchor"] == "middle" ? 0.5f : says["text-anchor"] == "end" ? 1.0f : 0.0f;
+    paths.push_back(std::move(says));
+  }
+
+  // Words follow each other until some have a place of their own.
+  void Place() {
+    for (Attributes& path : paths) {
+      for (const char* spent : {"x", "y", "font-family", "font-size", "letter-spacing", "text-anchor"})
+        path.erase(spent);
+      path["transform"] += fmt::format(" translate({:.1f} {:.1f})", corner.x - (width - spacing) * share, corner.y);
+      text.InsertBefore("path", path);
+    }
+    paths.clear();
+    width = 0;
+  }
+
+  const Engine::SvgNode& text;
+  std::vector<Attributes> paths;
+  glm::vec2 corner{0};
+  float width = 0, spacing = 0, share = 0;
+};
+
+static void OutlineAll(const Engine::SvgNode& around) {
+  for (const Engine::SvgNode& each : around.Children()) {
+    if (each.Name() == "text") {
+      Words{each};
+    } else {
+      OutlineAll(each);
+    }
+  }
 }
 
 std::string WithOutlines(std::string svg) {
-  static constexpr std::string_view begin = "<text", end = "</text>";
-  for (size_t at = 0; (at = svg.find(begin, at)) != svg.npos;) {
-    const size_t words = svg.find('>', at) + 1, after = svg.find(end, at);
-    if (after == svg.npos || words > after) throw std::runtime_error("a picture with a text that does not end");
-    const std::string path = Path(svg.substr(at + begin.size(), words - 1 - at - begin.size()),
-                                  std::string_view(svg).substr(words, after - words));
-    svg.replace(at, after + end.size() - at, path);
-    at += path.size();
-  }
-  return svg;
+  if (svg.find("text") == svg.npos) return svg;  // most pictures have none
+  const Engine::SvgTree drawing(svg);
+  OutlineAll(drawing.Root());
+  return drawing.Text();
 }
 
 }  // namespace Practice

@@ -28,10 +28,9 @@ class Figure {
     Owned<Sprite> picture;  // empty for a group of nothing but groups
   };
 
-  // Throws when the drawing is damaged.
-  explicit Figure(const std::string& svg);
+  explicit Figure(const PictureFile& drawing);
 
-  std::vector<Part> parts;  // each after its parent
+  std::vector<Part> parts;  // first what stands still, and each after its parent; none when no group has a name
 };
 
 }  // namespace Engine

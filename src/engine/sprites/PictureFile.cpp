@@ -1,7 +1,6 @@
 #include "PictureFile.h"
 
 #include <fmt/format.h>
-#include <librsvg/rsvg.h>
 #include <png.h>
 #include <turbojpeg.h>
 #include <unistd.h>
@@ -15,6 +14,7 @@
 #include <utility>
 
 #include "DrawnPictures.h"
+#include "Svg.h"
 
 namespace Engine {
 
@@ -95,59 +95,15 @@ class Jpeg {
   glm::ivec2 size{0};
 };
 
-class Svg {
- public:
-  explicit Svg(const std::string& file) {
-    GError* fault = nullptr;
-    drawing.reset(rsvg_handle_new_from_data(Start(file), file.size(), &fault));
-    Check(fault);
-  }
-
-  glm::vec2 Size() const {
-    double width = 0, height = 0;
-    if (rsvg_handle_get_intrinsic_size_in_pixels(drawing.get(), &width, &height)) return {width, height};
-    RsvgRectangle box{};
-    rsvg_handle_get_intrinsic_dimensions(drawing.get(), nullptr, nullptr, nullptr, nullptr, nullptr, &box);
-    return {box.width, box.height};
-  }
-  Pixels Draw(glm::ivec2 pixels) const {
-    Pixels picture = Empty(pixels);
-    auto* const to = reinterpret_cast<unsigned char*>(picture.pixels.data());
-    cairo_surface_t* const page =
-        cairo_image_surface_create_for_data(to, CAIRO_FORMAT_ARGB32, pixels.x, pixels.y, pixels.x * 4);
-    cairo_t* const pen = cairo_create(page);
-    const glm::dvec2 size = Size(), scale = glm::dvec2(pixels) / size;
-    cairo_scale(pen, scale.x, scale.y);
-    const RsvgRectangle all{0, 0, size.x, size.y};
-    GError* fault = nullptr;
-    rsvg_handle_render_document(drawing.get(), pen, &all, &fault);
-    cairo_destroy(pen);
-    cairo_surface_destroy(page);
-    Check(fault);
-    for (Pixel& pixel : picture.pixels) std::swap(pixel.r, pixel.b);
-    return picture;
-  }
-
- private:
-  static void Check(GError* fault) {
-    if (!fault) return;
-    const std::string text = fault->message;
-    g_error_free(fault);
-    throw std::runtime_error(text.substr(0, text.find('\n')));
-  }
-
-  std::unique_ptr<RsvgHandle, void (*)(void*)> drawing{nullptr, &g_object_unref};
-};
-
 Pixels DrawOnce(const std::string& file, glm::ivec2 size) {
-  if (DrawnPictures::folder.empty()) return Svg(file).Draw(size);
+  if (DrawnPictures::folder.empty()) return SvgDrawing(file).Draw(size);
   const auto path = DrawnPictures::folder / fmt::format("{:x}-{}x{}", std::hash<std::string>()(file), size.x, size.y);
   Pixels picture = Empty(size);
   const auto length = static_cast<std::streamsize>(picture.pixels.size() * sizeof(Pixel));
   if (std::ifstream(path, std::ios::binary).read(reinterpret_cast<char*>(picture.pixels.data()), length)) {
     return picture;
   }
-  picture = Svg(file).Draw(size);
+  picture = SvgDrawing(file).Draw(size);
   // Others may draw the same just now.
   const std::filesystem::path own = fmt::format("{}.{}.{}", path.string(), getpid(), fmt::ptr(&picture));
   std::ofstream(own, std::ios::binary).write(reinterpret_cast<const char*>(picture.pixels.data()), length);
@@ -188,7 +144,7 @@ PictureFile::PictureFile(std::string file) : bytes(std::move(file)) {
     size = Jpeg(bytes).Size();
   } else {
     isVector = true;
-    size = Svg(bytes).Size();
+    size = SvgDrawing(bytes).Size();
   }
   static constexpr float mostPixels = 4096 * 4096;  // 64 MB
   const bool hasSize = size.x > 0 && size.y > 0 && size.x * size.y <= mostPixels;
@@ -213,5 +169,4 @@ PictureFile::Pixels PictureFile::Load(glm::ivec2 pixels) const {
   if (isVector) return DrawOnce(bytes, pixels);
   return Halved(IsPng(bytes) ? Png(bytes).Unpack() : Jpeg(bytes).Unpack(), pixels);
 }
-
 }  // namespace Engine

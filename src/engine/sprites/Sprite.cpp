@@ -44,13 +44,13 @@ Sprite& Sprite::Placeholder() {
 }
 
 const Figure* Sprite::Parts() {
-  if (figure || !file || file->Bytes().find("<g id=") == std::string::npos) return figure.get();
-  try {
-    figure = std::make_shared<const Figure>(file->Bytes());
-  } catch (const std::exception& failure) {
-    Platform::Log::Error(name + " cannot be taken apart: " + failure.what());
+  if (!figure && file) {
+    try {
+      figure = std::make_shared<const Figure>(*file);
+    } catch (const std::exception&) {  // a PNG has none
+    }
   }
-  return figure.get();
+  return figure && !figure->parts.empty() ? figure.get() : nullptr;
 }
 
 static const Patch& PlainBox() {

@@ -3,8 +3,7 @@
 
 #include <filesystem>
 
-#include "engine/sprites/PictureFile.h"
-#include "engine/sprites/SvgText.h"
+#include "engine/sprites/Svg.h"
 #include "platform/Files.h"
 #include "practice/server/SvgLetters.h"
 
@@ -15,20 +14,12 @@ constexpr std::string_view meant = "<!-- Meant to go beyond its page: ";
 // How many pixels a drawing goes beyond its page, where it would be cut off in a straight line.
 int Beyond(const std::string& drawing) {
   constexpr int margin = 20;
-  const glm::ivec2 size = glm::round(Engine::PictureFile(drawing).Size());
-  const size_t end = drawing.find('>', drawing.find("<svg"));
-  std::string_view box = Engine::Attribute(std::string_view(drawing).substr(0, end), " viewBox=\"");
-  glm::vec2 corner(0), page(size);
-  if (!box.empty()) {
-    for (float* number : {&corner.x, &corner.y, &page.x, &page.y}) *number = Engine::NumberAt(box);
-  }
-  const glm::vec2 around = page / glm::vec2(size) * static_cast<float>(margin);
-  std::string larger = drawing;
-  if (const size_t former = drawing.find(" viewBox="); former < end) larger.insert(former + 1, "former-");
-  larger.insert(larger.find('>', larger.find("<svg")),
-                fmt::format(R"( viewBox="{} {} {} {}" preserveAspectRatio="none")", corner.x - around.x,
-                            corner.y - around.y, page.x + 2 * around.x, page.y + 2 * around.y));
-  const auto drawn = Engine::PictureFile(larger).Load(size + 2 * margin);
+  const Engine::SvgTree tree(drawing);
+  tree.Root().Set({{"overflow", "visible"}});
+  const glm::ivec2 size = glm::round(Engine::PictureFile(drawing).Size()), larger = size + 2 * margin;
+  constexpr const char* page =
+      R"(<svg xmlns="http://www.w3.org/2000/svg" width="{0}" height="{1}" viewBox="-{2} -{2} {0} {1}">{3}</svg>)";
+  const auto drawn = Engine::PictureFile(fmt::format(page, larger.x, larger.y, margin, tree.Text())).Load(larger);
   int beyond = 0;
   for (int y = 0; y < drawn.size.y; ++y) {
     for (int x = 0; x < drawn.size.x; ++x) {
@@ -39,6 +30,11 @@ int Beyond(const std::string& drawing) {
     }
   }
   return beyond;
+}
+
+void CollectIds(const Engine::SvgNode& element, std::vector<std::string>& ids) {
+  if (const std::string id = element.All()["id"]; !id.empty()) ids.push_back(id);
+  for (const Engine::SvgNode& each : element.Children()) CollectIds(each, ids);
 }
 
 }  // namespace
@@ -55,4 +51,16 @@ TEST(SymbolPicturesTest, FitTheirPages) {
         << file.path() << " is cut off. Let its viewBox hold all of it, or write " << meant << "why. -->";
   }
   EXPECT_GT(count, 0);
+}
+
+// A drawing program renames the second one, and then no clip finds it.
+TEST(SymbolPicturesTest, GiveEachNameOnce) {
+  for (const auto& file : std::filesystem::recursive_directory_iterator("practice/content")) {
+    if (file.path().extension() != ".svg") continue;
+    std::vector<std::string> ids;
+    CollectIds(Engine::SvgTree(Platform::ReadFile(file.path())).Root(), ids);
+    std::ranges::sort(ids);
+    const auto twice = std::ranges::adjacent_find(ids);
+    EXPECT_EQ(twice, ids.end()) << file.path() << " has several " << *twice;
+  }
 }
