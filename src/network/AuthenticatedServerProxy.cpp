@@ -3,9 +3,6 @@
 #include "base/AppSettings.h"
 #include "base/TakeValue.h"
 #include "base/commands/Session.h"
-#include "base/commands/offers/Store.h"
-#include "base/commands/play/Bingo.h"
-#include "base/commands/play/Machines.h"
 #include "integration/games/IGameLayer.h"
 #include "integration/services/IFacebookSession.h"
 #include "network/requests/AuthenticateUserRequest.h"
@@ -21,20 +18,22 @@ std::string AuthenticatedServerProxy::SocketAddress() const { return AppSettings
 void AuthenticatedServerProxy::Greet() {
   const auto games = IGameLayer::Instance();
   const std::string game = games ? games->GameName() : "";
-  if (games && game.empty()) LeaveTheLastGame();  // it was closed while there was no line
-  requestsToRepeat = savedOutboundServerRequests;
+  if (games && game.empty()) requests.LeaveGame();  // it was closed while there was no line
   if (!loggedInThisSession || ServerRequest::AppToken().empty()) return;
   const auto facebook = IFacebookSession::Instance();
   CallServer(AuthenticateUserRequest(
       game, facebook && facebook->LoggedIn() ? std::optional(facebook->UserAccessToken()) : std::nullopt));
 }
 
-// With coins, diamonds or bingo balls.
-static bool IsPaidFor(const INetworkData& request) {
-  using namespace ServerCommands;
-  const std::string command = TextOf(request["command"]);
-  return IsSpin(command) || command == InGamePurchase || command == BingoBallRedeem ||
-         command == BingoBlackoutBallRedeem;
+// The server may have begun a new session, and refuses what belongs to the last one.
+static INetworkData WithPresentToken(const INetworkData& request) {
+  std::vector<INetworkData> envelope = request.ChildData(), params;
+  for (const INetworkData& each : request["params"].ChildData()) {
+    params.push_back(each && each.Name() == "appToken" ? StringData("appToken", ServerRequest::AppToken()) : each);
+  }
+  std::erase_if(envelope, [](const INetworkData& child) { return child.Name() == "params"; });
+  envelope.push_back(ObjectData("params", params));
+  return ObjectData("", envelope);
 }
 
 bool AuthenticatedServerProxy::ProcessMessage(const INetworkData& message) {
@@ -49,43 +48,18 @@ bool AuthenticatedServerProxy::ProcessMessage(const INetworkData& message) {
   }
   if (IsLogin(command)) {
     loggedInThisSession = true;
-    // A server that has started anew may have forgotten that it was paid already, and the player is in the lobby now.
-    std::erase_if(savedOutboundServerRequests, IsPaidFor);
+    requests.BeginSession();
   }
-  if (isSignIn) RepeatRequests();
+  if (isSignIn) {
+    for (const INetworkData& request : requests.Waiting()) CallServer(WithPresentToken(request));
+    requests.WaitAnew(Now());
+  }
   return WebSocketServerProxy::ProcessMessage(message);
 }
 
-// Somebody else plays now. The presents for which the one before him has asked are not his.
 void AuthenticatedServerProxy::TakeAccount(const INetworkData& player) {
   const std::string before = accountId;
-  if (TakeValue(player["accountId"], accountId) && !before.empty() && accountId != before) ForgetHeldRequests();
-}
-
-// Not before the server knows who is back.
-void AuthenticatedServerProxy::GiveUpWaiting() {
-  if (requestsToRepeat.empty()) WebSocketServerProxy::GiveUpWaiting();
-}
-
-// The server may have begun a new session, and refuses what belongs to the last one.
-static INetworkData WithPresentToken(const INetworkData& request) {
-  std::vector<INetworkData> envelope = request.ChildData(), params;
-  for (const INetworkData& each : request["params"].ChildData()) {
-    params.push_back(each && each.Name() == "appToken" ? StringData("appToken", ServerRequest::AppToken()) : each);
-  }
-  std::erase_if(envelope, [](const INetworkData& child) { return child.Name() == "params"; });
-  envelope.push_back(ObjectData("params", params));
-  return ObjectData("", envelope);
-}
-
-// What was sent on this very connection is on its way and must not be asked for twice.
-void AuthenticatedServerProxy::RepeatRequests() {
-  for (const INetworkData& request : std::exchange(requestsToRepeat, {})) {
-    if (!IsHeld(request)) continue;
-    const INetworkData renewed = WithPresentToken(request);
-    std::ranges::replace(savedOutboundServerRequests, request, renewed);
-    CallServer(renewed);
-  }
+  if (TakeValue(player["accountId"], accountId) && !before.empty() && accountId != before) requests.ChangePlayer();
 }
 
 }  // namespace Vorq::Network

@@ -11,15 +11,12 @@ class AuthenticatedServerProxy : public WebSocketServerProxy {
   std::string SocketAddress() const override;
   void Greet() override;
   bool ProcessMessage(const INetworkData& message) override;
-  void GiveUpWaiting() override;
 
  private:
   void TakeAccount(const INetworkData& player);
-  void RepeatRequests();
 
   bool loggedInThisSession = false;
-  std::string accountId;                       // who has signed in last
-  std::vector<INetworkData> requestsToRepeat;  // held since before this connection
+  std::string accountId;  // who has signed in last
 };
 
 }  // namespace Vorq::Network

@@ -1,22 +1,19 @@
 #pragma once
 
-#include <deque>
-
+#include "OpenRequests.h"
 #include "integration/IServerProxy.h"
 #include "network/requests/PingRequest.h"
 #include "platform/net/WebSocket.h"
 
 namespace Vorq::Network {
 
-using Integration::INetworkData;
 using Integration::ServerProxyState;
 
 // By which the server knows the player. Empty when the data of a message have none that is of any use.
 std::string AppTokenIn(const INetworkData& data);
 
 // Keeps the line to a server up: asks every few seconds whether the server is still there (a heartbeat), and connects
-// again when the line is lost. Requests that must not get lost are held until they are answered, and those that must
-// not come twice are refused when their answer is lost.
+// again when the line is lost, or an answer. What becomes of the requests then is up to OpenRequests.
 class WebSocketServerProxy : public Component, public virtual Integration::IServerProxy {
  public:
   ServerProxyState State() const override { return state; }
@@ -41,22 +38,13 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   // Looks at a message before the others do. True when it is not for them.
   virtual bool ProcessMessage(const INetworkData& message);
 
-  // While the line stands: the server is heard, but has long been silent on some requests. On a new line they are asked
-  // anew, and count as refused when it is silent there, too.
-  virtual void GiveUpWaiting();
+  // By which the server has its time. An answer behind a long message is late because of that, and not lost.
+  double Now() const;
 
-  // Not answered yet, and still worth an answer.
-  bool IsHeld(const INetworkData& request) const;
-  // Asks for none of it again, and takes no answer that is still on its way.
-  void ForgetHeldRequests();
-  void LeaveTheLastGame();
-
-  std::vector<INetworkData> savedOutboundServerRequests;  // in the order in which they were first sent
+  OpenRequests requests;
 
  private:
   void Open();
-  bool IsStuck() const;
-  std::vector<std::string> Awaited() const;  // the ids of what must not get lost, and is not answered yet
   void ConnectHandler();
   void MessageHandler(const std::string& text);
   void PartHandler();
@@ -64,21 +52,13 @@ class WebSocketServerProxy : public Component, public virtual Integration::IServ
   void ConnectionLost();
   void TellWhyNot(const std::string& reason);
 
-  void DoubtAnswers();
-  void TellOfLostAnswers();
-  void TakeForRefused(const INetworkData& request, const std::string& error = "");
   void BeginPinging(int interval);
   Routine PingServer();
   Routine DelayReconnect();
   Routine DisconnectAtEndOfFrame();
 
-  std::vector<std::pair<INetworkData, double>> sentOnce;  // and not answered yet: since when nothing has come
-  std::vector<INetworkData> lostWithLine;                 // the same, on a line that is gone
-  std::map<std::string, double> silentSince;      // what must not get lost, since the line or the player came back
-  std::map<std::string, bool> doubts;             // whose answers may have got lost: true until there is a new line
-  std::map<std::string, double> sessionRequests;  // without an answer: since when nothing has come
-  std::optional<double> partialSince;             // a message that has come in part: since when
-  std::deque<std::string> answeredRequests;       // the ids of the last ones that were held
+  std::optional<double> partialSince;  // a message that has come in part: since when
+  double secondsOfParts = 0;           // that others have taken
 
   ServerProxyState state = ServerProxyState::Disconnected;
   std::unique_ptr<Platform::WebSocket> websocket;

@@ -30,7 +30,8 @@ inline constexpr std::string_view OutboundCommandsToSave[] = {
     CardCollectExpiredAlbumCollect, ReferralRedeem, ReferralCodeNone,
     // What has run out, and has a successor
     RefreshPromo, PetPerkExpired, PetPowerUpExpired,
-    // What he brings from another app, while the line that has stood here meanwhile is dead
+    // What he brings from another app, while the line that has stood here meanwhile is dead. To ask friends twice costs
+    // nothing, but for one whom the server doesn't know as invited he never gets his reward
     AppLinkURL, AskForHelp, SendInvite,
     // What he has told of himself, and how he wants things to be
     UpdateProfile, UpdateSettings, PetSaveSettings};
