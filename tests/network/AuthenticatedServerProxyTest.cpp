@@ -467,6 +467,9 @@ TEST_F(AuthenticatedServerProxyTest, WhatIsNeverAnsweredCountsAsRefusedAfterAWhi
     EXPECT_TRUE(ping > 2 || refused.empty()) << "it may be late";
   }
   EXPECT_EQ(refused, "account/goodie/reward") << "once";
+  Reconnect();
+  Line().Receive(Answer(FromJson(Line().sent.at(0))));
+  EXPECT_EQ(Sent(), "account/authenticate application/ping account/goodie/reward ") << "this one may bring it";
   Heard();
   Line().Receive(Answer(request));
   EXPECT_EQ(Heard(), "account/goodie/reward ") << "it has only been late";
