@@ -94,7 +94,7 @@ TEST_F(DashPartsTest, TheWinMeterKeepsWhatABetHasWonBeforeABonus) {
   EXPECT_EQ(shown(0, 300), "300") << "in another game, where a bonus was left open";
   meter->TakeReply(50, 10'750);
   EXPECT_EQ(shown(0, 50), "50");
-  meter->ReopenBet(400, 10'750);
+  meter->ReopenBet(400, 400, 10'750);
   EXPECT_EQ(shown(400, 400), "400") << "a bonus that is seen once more";
   meter->TakeReply(30, 10'780);
   EXPECT_EQ(shown(0, 30), "430") << "in the next one";
