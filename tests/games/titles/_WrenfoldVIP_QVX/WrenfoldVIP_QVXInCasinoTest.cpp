@@ -169,6 +169,9 @@ TEST_F(WrenfoldVIP_QVXInCasinoTest, SoundsDearerWithEachMultiplier) {
       },
       200);
   EXPECT_EQ(heard, "land_1_1 land_2_1 land_3_1 land_5_1 land_10_1 ");
+  const Ref<AudioClip> bell = player->FindAll<LeveledReelSmartAudioPlayer>().front()->smartSounds[0].soundClips[0];
+  const auto rings = [&] { return Shared::GameLayerAudio::Grouping().IsClipPlaying(bell->SoundId()); };
+  EXPECT_TRUE(player->WaitUntil(rings, 10)) << "in this game, not only in the next one";
   ASSERT_TRUE(player->WaitFor("Winner/Panel/All"));
   player->Watch(1.5f);
   Look("rings, free games pay");
