@@ -216,7 +216,6 @@ std::string FaultInSlips(const Json& spin, const Machine& machine) {
   const Json& result = spin["SpinResult"];
   const std::vector<int> landsAt = result["PreNudgeReelStops"].ListOf<int>();
   if (landsAt.empty()) return "";
-  if ((landsAt != result["ReelStops"].ListOf<int>()) != result["Slips"].Bool()) return "slips that are not told of";
   std::int64_t seen = 0;
   const auto window = machine.WindowAt(spin["Location"]["Scene"].Text(), landsAt);
   for (const Win& win : machine.WinsIn(window, machine.BetAt(1))) seen += win.amount * win.times;

@@ -9,15 +9,10 @@ namespace Practice {
 // what the player has seen himself win: such a reel lands where it stops.
 class Slips : public Mechanism {
  public:
-  void Settled(Turn& turn) const override {
-    const std::vector<int> stops = turn.step["stops"].ListOf<int>();
-    turn.Kept()["landsAt"] = Landing(turn, stops);
-    turn.Kept()["slips"] = turn.Kept()["landsAt"].ListOf<int>() != stops;
-  }
+  void Settled(Turn& turn) const override { turn.Kept()["landsAt"] = Landing(turn, turn.step["stops"].ListOf<int>()); }
 
   void Count(const Turn& turn, const std::string& part, Json& numbers) const override {
     numbers["landsAt"] = turn.Kept()["landsAt"];
-    numbers["slips"] = turn.Kept()["slips"];
   }
 
  private:

@@ -37,7 +37,7 @@ class UVXOverlayController : public OverlayController {
   Ref<UVXSpinByOverlayParticleController> spinByParticleController;  // else the one that another scene has made known
   Ref<UVXJumpingWildsDataForwarder> baseGameJumpingWildsForwarder;
   glm::vec3 FSymbolScales{0.5f, 0.5f, 1};  // of copies that are drawn larger than the others
-  Ref<SceneObject> WW;                     // the wild that jumps; below "Multipliers" it has one child for each, "2x"
+  Ref<SceneObject> WW;                     // the wild that jumps; below "Multipliers" it has one child for each, "2"
 
  protected:
   using OverlayController::PlaceOverlayOnReel;
