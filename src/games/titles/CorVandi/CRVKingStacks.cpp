@@ -6,6 +6,7 @@
 
 #include "base/commands/play/Machines.h"
 #include "engine/Contains.h"
+#include "engine/text/Label.h"
 #include "games/core/media/animation/AnimationExtensions.h"
 
 namespace Games::CorVandi {
@@ -117,8 +118,11 @@ void CRVKingStackAnimationController::AllDataForwarded(const std::string& comman
 }
 
 void CRVKingStackAnimationController::ShowMultiplier(int multiplier) const {
-  for (const MultiplierObject& each : multipliers) {
-    if (each.multiplierObject) each.multiplierObject->SetActive(each.Multiplier == multiplier);
+  const bool hasObject = std::ranges::count(multipliers, multiplier, &MultiplierObject::Multiplier) > 0;
+  for (const auto& [number, object] : multipliers) {
+    if (!object) continue;
+    object->SetActive(number == 0 ? multiplier > 1 && !hasObject : number == multiplier);
+    if (Label* const text = object->Get<Label>(); text && number == 0) text->text = std::to_string(multiplier) + "x!";
   }
 }
 

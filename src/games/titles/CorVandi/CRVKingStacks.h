@@ -34,7 +34,7 @@ class CRVKingStackAnimationController : public KingStackAnimationController,
                                         public virtual IAllDataForwardedListener {
  public:
   struct MultiplierObject {
-    int Multiplier = 1;
+    int Multiplier = 1;  // 0 is a text, for those without an object
     Ref<SceneObject> multiplierObject;
     void Describe(Fields& fields) { fields(NAMED(Multiplier, multiplierObject)); }
   };

@@ -162,7 +162,7 @@ TEST_F(CorVandiDonkeysTest, MultiplyTheKingStackOfTheirHalf) {
     shows.back()->kingStackController = halves.back();
     shows.back()->symbolStackAnimationClips = {clips.Get<Clip>("M1_Stack")};
     auto& numbers = half.AddChild("Times").AddChild("Numbers");
-    for (const char* number : {"2x", "5x", "6x"}) numbers.AddChild(number, false);
+    for (const char* number : {"0x", "2x", "5x"}) numbers.AddChild(number, false).Add<Label>().text = number;
     shows.back()->multiplierParent = &half.Child("Times")->Add<ClipPlayer>();
   }
   both.SetActive(true);
@@ -179,7 +179,7 @@ TEST_F(CorVandiDonkeysTest, MultiplyTheKingStackOfTheirHalf) {
     shows[half]->PerformDelayAction({});
     std::string number;
     for (const auto& each : halves[half]->Owner().Child("Times")->Child("Numbers")->Children())
-      number += each->Active() ? each->name : "";
+      number += each->Active() ? each->Get<Label>()->text : "";
     shows[half]->InterruptReset(false);
     return number;
   };
@@ -195,7 +195,7 @@ TEST_F(CorVandiDonkeysTest, MultiplyTheKingStackOfTheirHalf) {
       shows[half]->AllDataForwarded(ServerCommands::GetSpinResult);
     }
     EXPECT_EQ(halves[0]->GetKingStackInfo().Width(), hasWon ? 3 : 0);
-    EXPECT_EQ(seen(0), hasWon ? "6x" : "");
+    EXPECT_EQ(seen(0), hasWon ? "6x!" : "");
     EXPECT_EQ(seen(1), hasWon ? "5x" : "");
   }
 }
