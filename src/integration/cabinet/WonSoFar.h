@@ -19,6 +19,7 @@ struct WonSoFar {
     for (const INetworkData& each : ChildrenOf(spin)) bonuses.push_back(each);
     std::optional<std::int64_t> least;
     int told = 0;
+    bool hasTotal = false;
     for (const INetworkData& bonus : bonuses) {
       std::int64_t first = 0, won = 0;
       if (bonus.DataType() != DataType::Object || !Take(bonus["TotalBaseGameWin"], first)) continue;
@@ -26,7 +27,9 @@ struct WonSoFar {
       ++told;
       for (const char* total : {"TotalBonusWin", "TotalFreeGamesWin", "TotalWheelBonusWin", "TotalPickBonusWin",
                                 "TotalQVXWin", "TotalHoldAndRespinWin"}) {
-        if (Take(bonus[total], won)) break;
+        if (!Take(bonus[total], won)) continue;
+        hasTotal = true;
+        break;
       }
       inAll = std::max(inAll, first + won);
     }
@@ -36,7 +39,16 @@ struct WonSoFar {
     const bool isBonus = ValueOr<std::string>(spin["Location"]["Game"], "Base") != "Base";
     // What the paid spin has won besides the wins on its reels is a prize that the player has yet to see.
     if (told == 0) before = isBonus ? WinOf(paidSpin) : win == OnTheReels(spin["SpinResult"]["Winnings"]) ? win : 0;
-    inAll = std::max(inAll, isBonus ? before + win : win);
+    // A bonus that leads to another may be among what that one counts as won before.
+    inAll = std::max(inAll, isBonus && !hasTotal ? before + win : win);
+  }
+
+  // Each kind of win has its own list, and so may each part of the reels.
+  static std::int64_t OnTheReels(const INetworkData& wins) {
+    std::int64_t coins = 0;
+    if (!wins || wins.DataType() != DataType::Object || Take(wins["Amount"], coins)) return coins;
+    for (const INetworkData& each : ChildrenOf(wins)) coins += OnTheReels(each);
+    return coins;
   }
 
  private:
@@ -44,15 +56,6 @@ struct WonSoFar {
     std::int64_t win = 0;
     Take(spin["SpinResult"]["Winnings"]["Total"], win);
     return win;
-  }
-
-  static std::int64_t OnTheReels(const INetworkData& winnings) {
-    std::int64_t coins = 0, amount = 0;
-    for (const INetworkData& wins : ChildrenOf(winnings)) {
-      if (wins.DataType() != DataType::Object) continue;
-      for (const INetworkData& win : ChildrenOf(wins)) coins += Take(win["Amount"], amount) ? amount : 0;
-    }
-    return coins;
   }
 
   // Where only the free games to come tell of it, the coins of the bonus that has led to them are already among those.

@@ -282,11 +282,13 @@ TEST_F(DashTest, CountsOnWhereABetWasLeft) {
     Cabinet()->SlamRollup();
     EXPECT_EQ(Amount("Win"), afterNextReply);
   };
-  const std::string paidSpin = R"("SpinResult":{"Winnings":{"Total":50,"PaylineWins":{"3":{"Amount":50}}}})";
+  const std::string paidSpin = R"("SpinResult":{"Winnings":{"Total":50,"PaylineWins":{"3":{"Amount":50}},
+      "OrbWins":{"Locations":[[4]]}}})";
   const std::string gift = R"("lastSpin":{"Location":{"Game":"Gifts"},"SpinResult":{"Winnings":{"Total":700})";
   expectWins(R"("lastSpin":{"NextLocation":{"Game":"Gifts"},)" + paidSpin + "}", "50", "140");
   expectWins(gift + R"(}},"machineStates":{"Base":{"data":{)" + paidSpin + "}}}", "50", "840");
   expectWins(gift + R"(,"Gifts":{"TotalBaseGameWin":50,"TotalBonusWin":700}}})", "50", "840");
+  expectWins(gift + R"(,"NextGifts":{"TotalBaseGameWin":750,"TotalBonusWin":0}}})", "750", "840");
   const auto beforeFreeGames = [](const std::string& told) {
     const auto spin = FromJson(R"({"Location":{"Game":"Gifts"},"SpinResult":{"Winnings":{"Total":700},)" + told + "}}");
     return Integration::CabinetInterface::WonSoFar(spin).before;

@@ -69,12 +69,7 @@ double DashDataUpdater::GetSpinWinnings(const INetworkData& resultData) const {
 static std::int64_t WonOffTheReels(const INetworkData& resultData) {
   const INetworkData winnings =
       DataForwarderUtility::Find(resultData, "SpinResult\\Winnings", Integration::DataType::Object);
-  std::int64_t coins = DataForwarderUtility::LongAt(winnings, "Total");
-  for (const INetworkData& wins : Integration::ChildrenOf(winnings)) {
-    if (wins.DataType() != Integration::DataType::Object) continue;
-    for (const INetworkData& win : Integration::ChildrenOf(wins)) coins -= DataForwarderUtility::LongAt(win, "Amount");
-  }
-  return std::max(coins, std::int64_t{0});
+  return std::max(DataForwarderUtility::LongAt(winnings, "Total") - WonSoFar::OnTheReels(winnings), std::int64_t{0});
 }
 
 // Not every server that tells what is in a bonus adds it up.

@@ -56,14 +56,16 @@ class DashDataUpdater : public Component,
   const GenericDataOrganizer* CustomData(const std::string& name) const;  // nullptr when there is none of that name
   double CustomTotal(const std::string& name) const;                      // 0 then
   bool CanUpdate() const;
+  // What the last reply has won, if it was one of the bonus in which the game opens.
+  double PaidIn(const std::string& place) const { return place == lastPlace ? lastWin : 0; }
 
   Integration::CabinetInterface::SpinResult currentSpin;
   int previousBetStop = -1;
   std::int64_t settledWin = 0;  // by the last spin
-  // As the game opens
-  double PaidIn(const std::string& place) const { return place == lastPlace ? lastWin : 0; }  // with the last reply
-  double wonBefore = 0;                                                                       // the bonus that opens
-  std::string lastPlace;
+  double wonBefore = 0;         // the bonus in which the game opens
+
+ private:
+  std::string lastPlace;  // before the game has opened
   double lastWin = 0;
 };
 
