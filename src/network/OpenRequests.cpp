@@ -100,7 +100,7 @@ INetworkData OpenRequests::GiveUp(double now) {
     if (each.doubtedOn == 0) DoubtAnswers();
     if (each.doubtedOn == line) continue;
     each.state = State::GivenUp;
-    return RefusalOf(each.data, "");
+    if (!std::exchange(each.isRefusalTold, true)) return RefusalOf(each.data, "");
   }
   return {};
 }

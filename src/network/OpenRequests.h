@@ -54,6 +54,7 @@ class OpenRequests {
     State state = State::Waiting;
     double since = 0;   // when it was sent
     int doubtedOn = 0;  // the line on which its answer may have got lost. For its sake there is one more, and no third
+    bool isRefusalTold = false;
   };
 
   static Treatment TreatmentOf(const std::string& command);

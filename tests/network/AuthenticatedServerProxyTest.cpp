@@ -470,6 +470,11 @@ TEST_F(AuthenticatedServerProxyTest, WhatIsNeverAnsweredCountsAsRefusedAfterAWhi
   Reconnect();
   Line().Receive(Answer(FromJson(Line().sent.at(0))));
   EXPECT_EQ(Sent(), "account/authenticate application/ping account/goodie/reward ") << "this one may bring it";
+  for (int ping = 0; ping < 5; ++ping) {
+    Line().Receive(R"({"command":"application/ping","success":true})");
+    Frames(1, 5.01f);
+  }
+  EXPECT_EQ(refused, "account/goodie/reward") << "the player knows, and may look at another present";
   Heard();
   Line().Receive(Answer(request));
   EXPECT_EQ(Heard(), "account/goodie/reward ") << "it has only been late";
