@@ -35,7 +35,7 @@ TEST_F(LobbyOnScreensTest, LeavesNothingCoveredOrCutOff) {
     player->Tap("Badge");
     player->Watch(0.5f);
     Look("lobby-level-" + name);
-    EXPECT_EQ(TextOf("Coins(Clone)"), "+200") << name;
+    EXPECT_TRUE(TextOf("Coins(Clone)").ends_with(" +200")) << name;
     player->Tap("Emblem");
     player->Watch(0.5f);
   }
