@@ -18,7 +18,8 @@ void PaidBonusDashDataUpdater::OnPowerHitGameLoaded(const std::string& featureNa
   currentSpin.SpinWinnings = currentSpin.TotalWinnings;
   SetInstanceValues(false);
   // WIN is there at once. Where no total tells it, the dash has found it out by itself.
-  if (currentSpin.TotalWinnings > 0) Integration::CabinetInterface::ICabinetManager::Instance()->SlamRollup();
+  const bool isKnown = wonBefore > 0 || currentSpin.TotalWinnings > 0;
+  if (isKnown) Integration::CabinetInterface::ICabinetManager::Instance()->SlamRollup();
   if (toCome == 0) return;
   currentSpin.TotalWinnings += toCome;
   currentSpin.SpinWinnings = toCome;
