@@ -92,7 +92,7 @@ void JackpotMark::Stop() {
 void GrommundOverlay::Describe(Fields& fields) {
   JackpotMark::Describe(fields);
   fields("smartAnimationClipName, loopAnimationClipName, sparkleBounceClipName", landingClip, loopClip, winClip);
-  fields(NAMED(fadeInClipName, fadeOutClipName, fadeKingStackClipName, smartSound, winSound));
+  fields(NAMED(jackpotName, fadeInClipName, fadeOutClipName, fadeKingStackClipName, smartSound, winSound));
 }
 
 // Several marks may share the sound, and the last one may still be heard.

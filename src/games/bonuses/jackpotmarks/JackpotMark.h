@@ -76,6 +76,7 @@ class GrommundOverlay : public JackpotMark {
   float PlayFadeOutAnimation(bool snap) { return PlayFade(fadeOutClipName, snap); }
   float PlayFadeKingStackAnimation(bool snap) { return PlayFade(fadeKingStackClipName, snap); }
 
+  std::string jackpotName;  // which one it says
   std::string fadeInClipName, fadeOutClipName, fadeKingStackClipName;
   Ref<AudioHolder> smartSound, winSound;
 

@@ -20,9 +20,11 @@ bool JackpotMarkData::ClearProgressiveData() {
   return false;
 }
 
+static std::string LastCharacter(const std::string& text) { return text.empty() ? "" : text.substr(text.size() - 1); }
+
 std::optional<std::string> JackpotMarkData::ReadLevel(const INetworkData& module) {
-  const std::string name = TextAt(module, "Level");
-  return name.empty() ? std::nullopt : std::optional(name.substr(name.size() - 1));
+  const std::string name = LastCharacter(TextAt(module, "Level"));
+  return name.empty() ? std::nullopt : std::optional(name);
 }
 
 // For the extension
@@ -30,11 +32,20 @@ std::optional<std::string> JackpotMarkData::ReadLevel(const INetworkData& module
 void GrommundDataForwarder::ForwardData(const INetworkData& data) {
   if (!data) return;
   ReadModule(data);
-  if (data.Name() != "data" || data["lastSpin"]) return;
-  const INetworkData levels = data["casinoModuleMachineInfo"]["Levels"];
-  if (!levels) return;
-  numActiveLevels = levels.ChildCount();
+  const INetworkData jackpots = data["casinoModuleMachineInfo"]["Levels"];
+  if (data.Name() != "data" || !jackpots) return;
+  levels.clear();
+  for (const INetworkData& each : jackpots.ChildData()) {
+    if (const std::string name = TextAt(each, ""); !name.empty()) levels[name] = LastCharacter(each.Name());
+  }
+  if (data["lastSpin"]) return;
+  numActiveLevels = jackpots.ChildCount();
   GrommundDataReceivedEvent();
+}
+
+std::string GrommundDataForwarder::LevelCalled(const std::string& name) const {
+  const auto found = levels.find(name);
+  return found == levels.end() ? "" : found->second;
 }
 
 void GrommundDataForwarder::ReadModule(const INetworkData& spin) {

@@ -50,6 +50,8 @@ class GrommundDataForwarder : public JackpotMarkData {
 
   int NumActiveLevels() const { return numActiveLevels; }
   void SetNumActiveLevels(int count) { numActiveLevels = count; }
+  // The level of the jackpot that the server calls so, such as "Mini"; empty when it has none of that name.
+  std::string LevelCalled(const std::string& name) const;
   bool Win() const override { return win; }
   void SetWin(bool won) { win = won; }
 
@@ -57,6 +59,7 @@ class GrommundDataForwarder : public JackpotMarkData {
   void ReadModule(const INetworkData& spin);
 
   int numActiveLevels = 0;
+  std::map<std::string, std::string> levels;  // by name
   bool win = false;
 };
 

@@ -208,6 +208,25 @@ TEST_F(ExtensionMarksTest, LandOnlyWhenTheReplyHasThem) {
   EXPECT_EQ(SpinWith(won), "0:0,0 1:1,0");
 }
 
+// Servers have one to five of them, and not all call the second one the same.
+TEST_F(ExtensionMarksTest, SayTheNameThatTheServerHasForTheJackpot) {
+  controller.progressiveOverlays.clear();
+  int number = 0;
+  for (const auto* name : {"Mini", "Minor", "Major", "Mighty", "Grand"}) {
+    controller.progressiveOverlays.emplace_back(&AddMark<GrommundOverlay>(++number))->jackpotName = name;
+  }
+  const auto markOf = [&](const std::string& levels, const std::string& level) {
+    data.ForwardData(
+        FromJson(R"({"data":{"lastSpin":{},"casinoModuleMachineInfo":{"Levels":)" + levels + "}}}")["data"]);
+    const std::string seen =
+        SpinWith(R"({"GMJ":{"Presence":[1,1,0,0],"Progressives":[{},{},{}],"Level":"Level)" + level + "\"}}");
+    return seen.substr(seen.find(' ') + 1, 1);
+  };
+  EXPECT_EQ(markOf(R"({"Level1":"Mini","Level2":"Major","Level3":"Grand"})", "2"), "3");
+  EXPECT_EQ(markOf(R"({"Level1":"Mini","Level2":"Minor","Level3":"Grand"})", "2"), "2");
+  EXPECT_EQ(markOf(R"({"Level1":"Red","Level2":"Blue","Level3":"Gold"})", "2"), "4") << "the last ones of the list";
+}
+
 // Clips may let a mark grow, which is otherwise as large as its place.
 TEST_F(ExtensionMarksTest, KeepTheirOwnSize) {
   SceneObject& place = stage.AddChild("Far");
