@@ -6,9 +6,10 @@ namespace Games::WstVll_5R {
 
 static const Registered<StationView> registeredStationView;
 
-// The way to the free games has led to the first one already.
+// The way to the free games has led to the first one already, and down it goes only at their end.
 void StationView::SetMultiplier(int multiplier) {
-  if (std::exchange(station, multiplier) == multiplier || multiplier <= 1) return;
+  if (multiplier <= station) return;
+  station = multiplier;
   const auto view = Shared::StaticObjectManager::GetObject<ClipPlayer>(viewName);
   if (view) view->Play(clipName + std::to_string(multiplier));
 }
