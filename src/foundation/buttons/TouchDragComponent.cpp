@@ -10,7 +10,7 @@ static constexpr float followTime = 0.02f;  // by which the pages are behind the
 void TouchDragComponent::Describe(Fields& fields) { fields(NAMED(rulePagesContainers, pageWidth, fastSwipeThreshold)); }
 
 void TouchDragComponent::SetupPages() {
-  std::erase(rulePagesContainers, nullptr);
+  std::erase_if(rulePagesContainers, [](const Ref<SceneObject>& page) { return !page || !page->Active(); });
   const float width = Owner().EnsureRect().Size().x;
   const float pageGap = (width - pageWidth) * 0.5f - 2;  // a little of the neighbours can be seen
   pageSeparationValue = width - pageGap;

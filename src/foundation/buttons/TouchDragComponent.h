@@ -11,7 +11,7 @@ class TouchDragComponent : public Component, public virtual IPointerHandler {
  public:
   void Describe(Fields& fields) override;
 
-  // Lays the pages out side by side and begins with the first.
+  // Lays the pages out side by side and begins with the first. Those that are switched off are left out from now on.
   virtual void SetupPages();
   // One page on or back. There has to be one.
   void GoToPage(bool next);

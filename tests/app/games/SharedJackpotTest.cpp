@@ -1,4 +1,6 @@
+#include "Interpreter.h"
 #include "app/AppTest.h"
+#include "games/core/rules/GameRulesDragComponent.h"
 #include "integration/progressives/IProgressiveManager.h"
 
 using namespace Integration::ProgressiveInterface;
@@ -58,4 +60,37 @@ TEST_F(SharedJackpotTest, WaitsUntilTheFreeGamesAreOver) {
   ComeHome();
   EXPECT_TRUE(player->WaitUntil([&] { return tells("Text"); }, 10));
   EXPECT_FALSE(player->Find("Content/Tip/InFreeGames"));
+}
+
+// As if the server had none.
+struct NoSharedJackpots final : Interpreter {
+  NoSharedJackpots() { onTheLine = this; }
+  ~NoSharedJackpots() override { onTheLine = nullptr; }
+  std::string Retell(const std::string& text) override {
+    std::string told = text;
+    for (size_t at = 0; (at = told.find("CasinoTriggered", at)) != std::string::npos;) told.replace(at, 6, "Nobody");
+    return told;
+  }
+};
+
+// A page that is left out leaves no gap among the rules.
+TEST_F(SharedJackpotTest, IsPromisedOnlyWhereThereIsOne) {
+  int pages[2] = {};
+  for (const bool hasAny : {true, false}) {
+    std::optional<NoSharedJackpots> none;
+    if (!hasAny) none.emplace();
+    Start();
+    EnterTheLobby();
+    OpenTheGame("HathRinnClones");
+    ASSERT_TRUE(player->Tap("DecreaseBet"));
+    const auto* betMore = player->Find("Stage/Messages/Message1")->Get<Label>();
+    EXPECT_EQ(player->WaitUntil([&] { return betMore->color.a > 0; }, 30), hasAny) << betMore->text;
+    ASSERT_TRUE(player->Tap("Info"));
+    player->Watch(1);
+    EXPECT_EQ(player->Find("Pages/Marks") != nullptr, hasAny);
+    pages[hasAny] = player->Find("GameRules")->GetBelow<Games::Shared::GameRulesDragComponent>(true)->PageCount();
+    Look(hasAny ? "rules with shared jackpots" : "rules without shared jackpots");
+    Kill();
+  }
+  EXPECT_EQ(pages[true], pages[false] + 1);
 }

@@ -10,6 +10,7 @@ using Integration::CabinetInterface::ICabinetManager;
 
 static const Registered<JackpotAvailability> registeredJackpotAvailability;
 static const Registered<JackpotSign> registeredJackpotSign;
+static const Registered<JackpotPage> registeredJackpotPage;
 
 void JackpotAvailability::Describe(Fields& fields) {
   fields(NAMED(gameNameProgressive, progressiveName, triggerType, betLevel, betStop));
@@ -66,6 +67,11 @@ void JackpotSign::OnCreated() {
 void JackpotSign::OnDestroyed() {
   const auto manager = IProgressiveManager::Instance();
   if (manager) manager->UnregisterProgressiveAvailabilityListener(atHighestBet, this);
+}
+
+void JackpotPage::OnCreated() {
+  const int atHighestBet = jackpot->IdentifierAt(BetLevelType::MaxBet);
+  Owner().SetActive(IProgressiveManager::Instance()->GetCurrentProgressiveValue(atHighestBet) > 0);
 }
 
 }  // namespace Games::Shared

@@ -56,4 +56,15 @@ class JackpotSign : public Component, public virtual IProgressiveAvailability {
   int atHighestBet = 0;
 };
 
+// A page of the rules about a jackpot. There is none where the server does not have that.
+class JackpotPage : public Component {
+ public:
+  void Describe(Fields& fields) override { fields(NAMED(jackpot)); }
+
+  Ref<JackpotAvailability> jackpot;
+
+ protected:
+  void OnCreated() override;
+};
+
 }  // namespace Games::Shared

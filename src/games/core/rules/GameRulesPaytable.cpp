@@ -85,9 +85,7 @@ void GameRulesPaytable::ForwardData(const INetworkData& machineInfo) {
   }
   hasPot = bool(machineInfo["Pot"]);
   for (const auto& each : potObjects) {
-    if (!each) continue;
-    each->SetActive(hasPot);
-    if (!hasPot && pages) std::erase(pages->rulePagesContainers, each);
+    if (each) each->SetActive(hasPot);
   }
   shownBet = -1;
   ShowPays();
@@ -175,10 +173,7 @@ void GameRulesPaytable::SetCount(std::vector<Ref<Entry>>& entries, size_t count)
       place = all.insert(place + 1, &next);
       for (Entry* each : next.AllBelow<Entry>(true)) entries.push_back(each);
     }
-    if (count == 0 && entries.size() == onPage) {
-      last->SetActive(false);
-      all.erase(place);
-    }
+    if (count == 0 && entries.size() == onPage) last->SetActive(false);
   }
   for (size_t i = 0; i < entries.size(); ++i) {
     if (entries[i]) entries[i]->Owner().SetActive(i < count);

@@ -2,6 +2,7 @@
 #include "WorldTest.h"
 #include "games/bonuses/suns/StackMaker.h"
 #include "games/bonuses/suns/SunFeatureStep.h"
+#include "games/bonuses/suns/TrueWindowForwarder.h"
 #include "games/core/steps/StepTest.h"
 
 namespace Games::Shared {
@@ -47,6 +48,23 @@ TEST_F(SunsTest, ReadsWhatArrowsBecome) {
     Tell(without);
     EXPECT_EQ(Written(kept), "M1") << without;
   }
+}
+
+// Also on a server that only says where arrows lie, and what they are now.
+TEST_F(SunsTest, SymbolsCountAsWhatArrowsHaveBecome) {
+  auto& window = stage.Add<TrueWindowForwarder>();
+  window.suns = &forwarder;
+  const std::string landed = R"("SymbolWindow":{"0":["AR","M1"],"1":["F4","AR"]})";
+  const std::string arrows = R"("Locations":[[0,0],[1,1],[5,0],[0,9]],"Multipliers":[1,1,1,1])";
+  const auto tell = [&](const std::string& said) {
+    window.ForwardData(FromJson(R"({"SpinResult":{)" + landed + said + "}}"));
+    return window.SymbolWindow();
+  };
+  const SymbolNames unchanged = {{"AR", "M1"}, {"F4", "AR"}};
+  EXPECT_EQ(tell(""), unchanged);
+  EXPECT_EQ(tell(R"(,"SunFeature":{"ReplacementSymbol":"M1",)" + arrows + "}"),
+            (SymbolNames{{"M1", "M1"}, {"F4", "M1"}}));
+  EXPECT_EQ(tell(""), unchanged) << "the suns are silent again";
 }
 
 // The suns only wake up when arrows matter.
