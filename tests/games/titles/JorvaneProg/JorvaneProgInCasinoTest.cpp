@@ -58,6 +58,22 @@ TEST_F(JorvaneProgInCasinoTest, GoesFromShopToShopAndHome) {
   }
 }
 
+// WIN says it before the lion asks him to sit down.
+TEST_F(JorvaneProgInCasinoTest, CountsWhatTheSpinHasWonBeforeHeGoesIntoAShop) {
+  Open("JorvaneProg");
+  const auto coins = [&](const char* meter) {
+    return Integration::CoinUtils::ConvertCoinStringToNumber(TextOf(meter));
+  };
+  const std::int64_t before = server.Coins();
+  server.DealNext({"win and hair"});
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitUntil([&] { return IsIn("BarberEye"); }));
+  EXPECT_EQ(coins("Win/Amount"), server.Coins() - before + coins("Bet/Amount"));
+  ComeHome();
+  EXPECT_EQ(coins("Win/Amount"), server.Coins() - before + coins("Bet/Amount"));
+  ExpectTheBalanceOfTheServer();
+}
+
 // The list rolls to what he has won, and back before the next spin.
 TEST_F(JorvaneProgInCasinoTest, MarksOnTheListWhatHasWon) {
   Deal("JorvaneProg", "win");
