@@ -29,13 +29,13 @@ void DashController::UpdateData(const INetworkData& message) {
   }
   if (Integration::IsSpin(command)) {
     const std::int64_t win = ValueOr(data["spinResult"]["SpinResult"]["Winnings"]["Total"], std::int64_t{0});
+    std::int64_t toldBefore = 0;
     if (win > 0 && leftBonus) {  // it pays as it goes, or all of it now
       const WonSoFar now(data["spinResult"]);
-      const bool isPaidWhole = now.bonusName == leftBonus->bonusName && now.bonusWin == win;
-      if (isPaidWhole) winMeter->TakeBack(leftBonus->bonusWin);
+      if (now.bonusName == leftBonus->bonusName && now.bonusWin == win) toldBefore = leftBonus->bonusWin;
       leftBonus.reset();
     }
-    winMeter->TakeReply(win, ValueOr(data["player"]["coins"], std::int64_t{-1}));
+    winMeter->TakeReply(win, ValueOr(data["player"]["coins"], std::int64_t{-1}), toldBefore);
   } else if (command == ServerCommands::BetStopsUpdate) {
     ChangeBetStops(data["BetStops"]);
     if (data["machineInfo"]["betUpMessageArray"]) ReadBetUpMessages(data);  // else the old ones hold
