@@ -5,7 +5,6 @@
 #include "base/commands/play/Machines.h"
 #include "engine/input/PointerDispatcher.h"
 #include "foundation/formats/CoinUtils.h"
-#include "integration/cabinet/WonSoFar.h"
 #include "network/analytics/ClickAnalytic.h"
 
 // The bet: what the server allows, and what the player chooses.
@@ -29,8 +28,14 @@ void DashController::UpdateData(const INetworkData& message) {
     BetsChangedHandler();
   }
   if (Integration::IsSpin(command)) {
-    const INetworkData win = data["spinResult"]["SpinResult"]["Winnings"]["Total"];
-    winMeter->TakeReply(ValueOr(win, std::int64_t{0}), ValueOr(data["player"]["coins"], std::int64_t{-1}));
+    const std::int64_t win = ValueOr(data["spinResult"]["SpinResult"]["Winnings"]["Total"], std::int64_t{0});
+    std::int64_t toldBefore = 0;
+    if (win > 0 && leftBonus) {  // it pays as it goes, or all of it now
+      const WonSoFar now(data["spinResult"]);
+      if (now.bonusName == leftBonus->bonusName && now.bonusWin == win) toldBefore = leftBonus->bonusWin;
+      leftBonus.reset();
+    }
+    winMeter->TakeReply(win, ValueOr(data["player"]["coins"], std::int64_t{-1}), toldBefore);
   } else if (command == ServerCommands::BetStopsUpdate) {
     ChangeBetStops(data["BetStops"]);
     if (data["machineInfo"]["betUpMessageArray"]) ReadBetUpMessages(data);  // else the old ones hold
@@ -100,15 +105,20 @@ void DashController::OpenMachine(const INetworkData& data) {
 // A machine that was left in the middle of a spin opens where it was, with the same bet and what that has won.
 void DashController::ReopenLastSpin(const INetworkData& data) {
   const INetworkData lastSpin = data["lastSpin"];
+  leftBonus.reset();
   SetFreePlay(false);
   if (!lastSpin) return;
   const bool keepsBet = ValueOr(lastSpin["NextLocation"]["UseSameBet"], false);
   SetFreePlay(keepsBet || !ValueOr(data["wasPresentationCompleteCalled"], true));
   if (!FreePlay()) return;
   TakeValue(lastSpin["BetInformation"]["BetStopIndex"], bets.defaultStop);
-  const Integration::CabinetInterface::WonSoFar won(lastSpin, data["machineStates"]["Base"]["data"]);
-  winMeter->ReopenBet(won.inAll, ValueOr(lastSpin["SpinResult"]["Winnings"]["Total"], std::int64_t{0}),
-                      ValueOr(data["player"]["coins"], std::int64_t{0}));
+  const WonSoFar won(lastSpin, data["machineStates"]["Base"]["data"]);
+  const std::int64_t win = ValueOr(lastSpin["SpinResult"]["Winnings"]["Total"], std::int64_t{0});
+  winMeter->ReopenBet(won.inAll, win, ValueOr(data["player"]["coins"], std::int64_t{0}));
+  if (won.bonusWin > win) {
+    leftBonus = won;
+    leftBonus->bonusWin -= win;
+  }
   // A bonus that has saved how far it is opens once more.
   const char* const opens = data["machineInfo"]["PowerHitData"] ? "Location" : "NextLocation";
   const bool isInBonus = keepsBet || ValueOr<std::string>(lastSpin[opens]["Game"], "Base") != "Base";

@@ -7,6 +7,7 @@
 #include "DashWinMeter.h"
 #include "SpinButton.h"
 #include "foundation/layout/RectTransformScaler.h"
+#include "integration/cabinet/WonSoFar.h"
 
 namespace Vorq::Cabinet {
 
@@ -183,6 +184,7 @@ class DashController : public Foundation::AnimatedComponent {
   int currentBetIndex = 0;
   std::optional<PreviousBet> previousBet;  // before the server changed the stops
   std::string currentGameId;
+  std::optional<WonSoFar> leftBonus;   // in which the game has opened, until it pays: what it had told of before
   bool suppressNotifications = false;  // until the player changes the bet
 
   DashState state = DashState::Enabled;

@@ -49,8 +49,9 @@ int DashWinMeter::ThresholdOf(std::int64_t totalWager) const {
 }
 
 // A reply that says once more what came before brings no coins.
-void DashWinMeter::TakeReply(std::int64_t win, std::int64_t coins) {
+void DashWinMeter::TakeReply(std::int64_t win, std::int64_t coins, std::int64_t toldBefore) {
   const std::int64_t received = coins < 0 ? 0 : coins - std::exchange(coinsBefore, coins);
+  if (received > 0 && !isNewBet) wonByBet -= toldBefore;
   wonBefore = wonByBet;
   wonByBet += std::exchange(isNewBet, false) ? win : std::min(win, std::max<std::int64_t>(0, received));
   leftOut = 0;

@@ -33,8 +33,9 @@ class DashWinMeter : public Component {
     leftOut = 0;
     coinsBefore = coins;
   }
-  // What a reply has won, and the coins that the player has now: -1 when it doesn't say.
-  void TakeReply(std::int64_t win, std::int64_t coins);
+  // What a reply has won, and the coins that the player has now: -1 when it doesn't say. Of some of the win a bonus may
+  // have told before.
+  void TakeReply(std::int64_t win, std::int64_t coins, std::int64_t toldBefore = 0);
   // Stops the celebration and a count that is under way.
   void InterruptRollup();
   bool WinAnimationActive() const { return winAnimationActive; }

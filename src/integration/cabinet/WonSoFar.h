@@ -11,6 +11,9 @@ namespace Integration::CabinetInterface {
 // under its own name. Where none does, it is what the paid spin has won, which a machine that opens still has.
 struct WonSoFar {
   std::int64_t before = 0, inAll = 0;
+  // The bonus that tells of most coins, and of how many. It may pay them only in the end.
+  std::string bonusName;
+  std::int64_t bonusWin = 0;
 
   // A bonus that leads to another counts its coins first: what it has won is not yet before the other. One that cannot
   // be read is passed over, as the machine has to open.
@@ -31,6 +34,7 @@ struct WonSoFar {
         hasTotal = true;
         break;
       }
+      if (won > bonusWin) bonusName = bonus.Name(), bonusWin = won;
       inAll = std::max(inAll, first + won);
     }
     before = least.value_or(0);

@@ -298,6 +298,31 @@ TEST_F(DashTest, CountsOnWhereABetWasLeft) {
   EXPECT_EQ(beforeFreeGames(R"("Gifts":{"TotalBaseGameWin":50},"FreeGamesParameters":{"FreeGamesUsed":0})"), 50);
 }
 
+// Prizes that stay on the reels are told of with each reply. Some servers pay as they go, others all of it in the end.
+TEST_F(DashTest, CountsABonusOnceWheneverItPays) {
+  const auto dash = player->FindAll<Vorq::Cabinet::DashController>().at(0);
+  const auto spin = [](int win, int told) {
+    return R"({"Location":{"Game":"Orbs"},"NextLocation":{"Game":"Orbs","UseSameBet":true},"SpinResult":{
+        "Winnings":{"Total":)" +
+           std::to_string(win) + R"(},"Orbs":{"TotalBaseGameWin":50,"TotalBonusWin":)" + std::to_string(told) + "}}}";
+  };
+  for (const bool paysInTheEnd : {true, false}) {
+    SCOPED_TRACE(paysInTheEnd);
+    dash->UpdateData(FromJson(R"({"command":"machine/info","data":{"machineId":"Roses","player":{"coins":1000},
+        "machineInfo":{"BetStops":[{"totalWager":1}]},"lastSpin":)" +
+                              spin(0, 600) + "}}"));
+    dash->UpdateData(
+        FromJson(R"({"command":"machine/spin","data":{"player":{"coins":1000},"spinResult":)" + spin(0, 600) + "}}"));
+    const int win = paysInTheEnd ? 700 : 100;
+    dash->UpdateData(FromJson(R"({"command":"machine/spin","data":{"player":{"coins":)" + std::to_string(1000 + win) +
+                              R"(},"spinResult":)" + spin(win, 700) + "}}"));
+    Cabinet()->SetSpinResult({.TotalWinnings = 700, .SpinWinnings = static_cast<double>(win)});
+    Cabinet()->PlayWinRollupAnimation();
+    Cabinet()->SlamRollup();
+    EXPECT_EQ(Amount("Win"), "750");
+  }
+}
+
 // Coins of players who have been here for years.
 TEST_F(DashTest, HasRoomForGreatNumbers) {
   Tell(R"({"command":"BetStopsUpdate","data":{"BetStops":[{"totalWager":5},{"totalWager":12500000000}]}})");

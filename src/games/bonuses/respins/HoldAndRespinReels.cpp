@@ -70,22 +70,26 @@ Ref<HoldAndRespinReel> HoldAndRespinReelContainer::Cell(int reelIndex) const {
 
 void HoldAndRespinReelContainer::Initialize(int, const SymbolNames& reelStrips, const PaylinePatterns& paylinePatterns,
                                             const std::vector<int>&) {
-  const int unlocked = holdAndRespinDataForwarder ? holdAndRespinDataForwarder->GetNumberOfUnlockedReels() : 0;
-  if (!symbolPool || reelStrips.empty() || static_cast<int>(reelStrips.size()) < unlocked) {
+  if (!symbolPool || reelStrips.empty()) {
     return Platform::Log::Error("Error: Invalid reel container initialization data.");
   }
-  size_t next = 0;
+  int next = 0;
   for (int i = 0; i < ReelCount(); ++i) {
     const auto& reel = reels[i];
-    reel->locked = InfoFor(i).Locked;
+    const IHoldAndRespinSymbolInfo info = InfoFor(i);
+    reel->locked = info.Locked;
     if (!reel->locked) {
-      reel->Initialize(0, *symbolPool, reelStrips[std::min(next++, reelStrips.size() - 1)], allowSlamQueue);
+      // There may be fewer strips than open cells: whoever comes back finds those that the server names for them.
+      const int strip = info.ReelIndex < 0 ? next : info.ReelIndex;
+      ++next;
+      const size_t last = reelStrips.size() - 1;
+      reel->Initialize(0, *symbolPool, reelStrips[std::min(static_cast<size_t>(strip), last)], allowSlamQueue);
       continue;
     }
     reel->Initialize(0, *symbolPool, reelStrips.front(), false);
     if (const auto cell = Cell(i)) {
       cell->SetReelToOrbSymbol();
-      if (const auto orb = cell->Orb()) orb->SetSymbolValue(InfoFor(i));
+      if (const auto orb = cell->Orb()) orb->SetSymbolValue(info);
     }
   }
   if (reelAudioPlayer) reelAudioPlayer->Init(this, paylinePatterns);

@@ -1,7 +1,8 @@
 #include "FromJson.h"
-#include "WorldTest.h"
 #include "games/bonuses/respins/BaseGameOrbs.h"
 #include "games/bonuses/respins/GrandaVeloRespinsPattern.h"
+#include "games/bonuses/respins/HoldAndRespinReels.h"
+#include "games/core/reels/ReelArea.h"
 
 namespace Games::Shared {
 
@@ -32,6 +33,27 @@ TEST_F(OrbsInCellsTest, AreWorthTheWait) {
     if (isNear && pattern[cell].CanContribute(cell + 1)) anticipated += std::to_string(cell + 1);
   }
   EXPECT_EQ(anticipated, "3");
+}
+
+class CellsTest : public ReelArea {};
+
+// Otherwise a game that was left in the bonus would never open again.
+TEST_F(CellsTest, AreThereAgainAlsoWhereSomeShareAStrip) {
+  auto& data = stage.Add<HoldAndRespinDataForwarder>();
+  auto& cells = stage.AddChild("Cells", false).Add<HoldAndRespinReelContainer>();
+  cells.symbolPool = &pool;
+  cells.holdAndRespinDataForwarder = &data;
+  for (int i = 0; i < 3; ++i) cells.reels.push_back(&AddReel<HoldAndRespinReel>(i));
+  data.ForwardData(FromJson(R"({"WindowPositions": [{"ReelIndex": 0, "Locked": false, "ReelStripIndex": 1},
+                                                    {"ReelIndex": 1, "Locked": false, "ReelStripIndex": 0},
+                                                    {"ReelIndex": 2, "Locked": false, "ReelStripIndex": 1}]})"));
+  cells.Initialize(1, {{"A"}, {"B"}}, {}, {});
+  std::string shown;
+  for (const auto& cell : cells.reels) {
+    const Ref<Symbol> symbol = cell->GetSymbol(0);
+    shown += symbol ? symbol->symbolName : "-";
+  }
+  EXPECT_EQ(shown, "BAB");
 }
 
 }  // namespace Games::Shared
