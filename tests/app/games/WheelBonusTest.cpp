@@ -134,8 +134,8 @@ TEST_F(WheelBonusTest, TellsWhoeverLeftMeanwhileWhatItHasPaid) {
   ASSERT_TRUE(player->WaitFor("Summary"));
   player->Watch(1);
   Look("wheel summary again");
-  EXPECT_EQ(TextOf("Win/Amount"), "4,000");
   ComeHome();
+  EXPECT_EQ(TextOf("Win/Amount"), "4,000");
   ExpectTheBalanceOfTheServer();
 }
 
