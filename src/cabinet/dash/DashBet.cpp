@@ -17,6 +17,12 @@ using Integration::TextOf;
 using Integration::ValueOr;
 using enum DashButtonType;
 
+// Where several ways have led to free games, WIN counts what one of them pays until the games are over.
+static std::int64_t WaysIn(const INetworkData& spin) {
+  const INetworkData ways = spin["SpinResult"]["FreeGamesParameters"]["NumInitiations"];
+  return std::max(ValueOr(ways, std::int64_t{1}), std::int64_t{1});
+}
+
 void DashController::UpdateData(const INetworkData& message) {
   const INetworkData data = message["data"];
   const std::string command = TextOf(message["command"]);
@@ -29,8 +35,9 @@ void DashController::UpdateData(const INetworkData& message) {
     BetsChangedHandler();
   }
   if (Integration::IsSpin(command)) {
-    const INetworkData win = data["spinResult"]["SpinResult"]["Winnings"]["Total"];
-    winMeter->TakeReply(ValueOr(win, std::int64_t{0}), ValueOr(data["player"]["coins"], std::int64_t{-1}));
+    const INetworkData spin = data["spinResult"];
+    const std::int64_t win = ValueOr(spin["SpinResult"]["Winnings"]["Total"], std::int64_t{0});
+    winMeter->TakeReply(win / WaysIn(spin), ValueOr(data["player"]["coins"], std::int64_t{-1}));
   } else if (command == ServerCommands::BetStopsUpdate) {
     ChangeBetStops(data["BetStops"]);
     if (data["machineInfo"]["betUpMessageArray"]) ReadBetUpMessages(data);  // else the old ones hold
@@ -107,7 +114,9 @@ void DashController::ReopenLastSpin(const INetworkData& data) {
   if (!FreePlay()) return;
   TakeValue(lastSpin["BetInformation"]["BetStopIndex"], bets.defaultStop);
   const Integration::CabinetInterface::WonSoFar won(lastSpin, data["machineStates"]["Base"]["data"]);
-  winMeter->ReopenBet(won.inAll, ValueOr(lastSpin["SpinResult"]["Winnings"]["Total"], std::int64_t{0}),
+  const std::int64_t ways = WaysIn(lastSpin);
+  winMeter->ReopenBet(won.before + (won.inAll - won.before) / ways,
+                      ValueOr(lastSpin["SpinResult"]["Winnings"]["Total"], std::int64_t{0}) / ways,
                       ValueOr(data["player"]["coins"], std::int64_t{0}));
   // A bonus that has saved how far it is opens once more.
   const char* const opens = data["machineInfo"]["PowerHitData"] ? "Location" : "NextLocation";
