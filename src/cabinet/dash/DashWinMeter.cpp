@@ -60,7 +60,7 @@ void DashWinMeter::TakeReply(std::int64_t win, std::int64_t coins, std::int64_t 
 // Not every server says with a bonus what the spin and other bonuses have won before. A bonus may count bit by bit, and
 // one of them again when the player stops it.
 void DashWinMeter::AddWhatCameBefore() {
-  if (useMultiplierInWinMeter) return;
+  if (useMultiplierInWinMeter || currentSpin.IsPart) return;
   const std::int64_t told = Winnings();
   leftOut = std::max(leftOut, wonBefore + static_cast<std::int64_t>(currentSpin.SpinWinnings) - told);
   const std::int64_t all = std::min(told + leftOut, wonByBet);

@@ -30,6 +30,7 @@ struct SpinResult {
   double SpinWinnings = 0;
   bool FreePlay = false;
   int WinThreshold = 0;
+  bool IsPart = false;  // of what has been paid: the player sees the rest later
 };
 
 // The cabinet that stands around every game: the dash with bet, spin and win meter, the layout of the screen's panels,

@@ -34,6 +34,11 @@ void FishingSummaryScreenController::PerformDelayAction(const DelayCallback& del
   MultiInitiationSummaryScreenController::PerformDelayAction(delayFinished);
 }
 
+void FishingFreeGamesDashDataUpdater::ForwardData(const INetworkData& resultData) {
+  currentSpin.IsPart = NumInitiationsIn(Find(resultData, "SpinResult\\FreeGamesParameters")) > 1;
+  DashDataUpdater::ForwardData(resultData);
+}
+
 double FishingFreeGamesDashDataUpdater::GetSpinWinnings(const INetworkData& resultData) const {
   return DashDataUpdater::GetSpinWinnings(resultData) /
          NumInitiationsIn(Find(resultData, "SpinResult\\FreeGamesParameters"));

@@ -21,6 +21,9 @@ class FishingSummaryScreenController final : public FreeGames::MultiInitiationSu
 };
 
 class FishingFreeGamesDashDataUpdater final : public DashDataUpdater {
+ public:
+  void ForwardData(const INetworkData& resultData) override;
+
  protected:
   double GetSpinWinnings(const INetworkData& resultData) const override;
 };

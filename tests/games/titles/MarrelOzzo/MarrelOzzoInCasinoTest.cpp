@@ -99,13 +99,21 @@ TEST_F(MarrelOzzoInCasinoTest, EndsAHaulWithATap) {
 }
 
 TEST_F(MarrelOzzoInCasinoTest, TellsWhatEachOfTwoWaysHasPaid) {
-  Deal("MarrelOzzo", "free games, won twice");
+  const auto number = [&](const char* name) { return Integration::CoinUtils::ConvertCoinStringToNumber(TextOf(name)); };
+  Open("MarrelOzzo");
+  const std::int64_t before =
+      server.Coins() - Integration::CabinetInterface::ICabinetManager::Instance()->GetCurrentTotalWager();
+  server.DealNext({"free games, won twice"});
+  ASSERT_TRUE(player->Tap("Spin"));
   PlayUntil([&] { return bool(player->Find("Tell/Several/Panel")); });
   player->Watch(0.8f);
   Look("marrel more games for two");
   PlayUntil([&] { return bool(player->Find("Summary/Winner/Panel/Several")); });
   player->Watch(0.8f);
   Look("marrel summary for two");
+  EXPECT_EQ(number("Win/Amount"), server.Coins() - before - number("Panel/Several/Each"))
+      << "WIN has counted one of them";
   ComeHome();
+  EXPECT_EQ(number("Win/Amount"), server.Coins() - before);
   ExpectTheBalanceOfTheServer();
 }
