@@ -297,6 +297,34 @@ TEST_F(AccountTest, PaysForNobodyWhoIsAboutToSignIn) {
   TakeLog();  // it tells of the lost line
 }
 
+// The line has broken while he was on the page of the social network, where another account of his is waiting.
+TEST_F(AccountTest, PaysForTheGuestBeforeHeBecomesSomebodyElse) {
+  SignIn();
+  ConnectAs("ann");
+  IExternalServicesManager::Instance()->FacebookLogout();
+  Quit();
+  Platform::Settings::Delete("PreviousSessionToken");
+  Platform::Settings::Save();
+  SignIn();
+  const std::string guest = Player()->AccountId();
+  std::function<void(bool)> bank;
+  LocalPurchases::askPlayer = [&](const std::string&, auto answer) { bank = answer; };
+  Buy();
+  ASSERT_TRUE(player->WaitUntil([&] { return bool(bank); }));
+  auto& network = Platform::LocalSocialNetwork::InUse();
+  network.account = {"ann", std::numeric_limits<std::int64_t>::max()};
+  network.LogIn({}, [](const auto&) {});
+  const auto gameServer = Integration::INetworkManager::Instance()->SelectProxy(Integration::ServerProxy::RGS);
+  gameServer->ServerDisconnectedEvent.Add({&world->Root(), [&] { bank(true); }});
+  gameServer->ServerReadyEvent.Add(
+      {&world->Root(), [] { IExternalServicesManager::Instance()->FacebookLogin(false, false); }});
+  server.DropConnections();
+  ASSERT_TRUE(player->WaitUntil([&] { return answers == "guest, facebook"; })) << answers;
+  EXPECT_NE(Player()->AccountId(), guest);
+  ASSERT_TRUE(player->WaitUntil([&] { return OpenPurchases().empty(); }))
+      << "nothing waits until he is the guest again";
+}
+
 // What he has paid for as a guest comes along into the account with which his own is merged. The server names that one
 // before it answers his sign-in.
 TEST_F(AccountTest, TakesAlongWhatHeHasPaidFor) {

@@ -87,6 +87,7 @@ class ExternalServicesManager : public Component, public virtual IExternalServic
   Integration::InstallDetails InstallDetails();
   void FacebookLoggedInHandler();
   void ConnectWithFacebook();
+  bool IsSigningIn() const;
   void FacebookLoggedOutHandler();
   void FacebookLoginFailedHandler() { FacebookLoginFailedEvent(); }
   void LoginAnswered(const std::string& command, const INetworkData& data);

@@ -2,6 +2,7 @@
 #include "base/TakeValue.h"
 #include "base/commands/Session.h"
 #include "integration/INetworkManager.h"
+#include "network/WebSocketServerProxy.h"
 #include "network/requests/login/AutoLoginRequest.h"
 #include "network/requests/login/FacebookLoginRequest.h"
 #include "network/requests/login/GuestLoginRequest.h"
@@ -64,8 +65,16 @@ void ExternalServicesManager::FacebookLoginWithPermissions(const std::vector<std
 void ExternalServicesManager::FacebookLoggedInHandler() {
   if (sendDeferredDeepLink) TakeCampaign();
   TakePayload();
-  if (!std::exchange(facebookConnecting, true)) ConnectWithFacebook();
+  const bool isAsked = std::exchange(facebookConnecting, true);
+  // On a new line the server first hears again what he has asked for. With the network he may become somebody else.
+  const bool isComingBack = !loggedIn && IsSigningIn();
+  if (!isAsked && !isComingBack) ConnectWithFacebook();
   FacebookLoggedInEvent();
+}
+
+bool ExternalServicesManager::IsSigningIn() const {
+  const auto line = gameServer.As<Network::WebSocketServerProxy>();
+  return line && line->IsSigningIn();
 }
 
 void ExternalServicesManager::ConnectWithFacebook() {
@@ -109,6 +118,7 @@ void ExternalServicesManager::LoginAnswered(const std::string& command, const IN
   ReportAttributionTime();
   ReportInstallReferrer();
   SendHeldReceipts();
+  if (facebookConnecting && !IsSigningIn()) ConnectWithFacebook();
 }
 
 }  // namespace Vorq::Casino

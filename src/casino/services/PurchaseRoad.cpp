@@ -1,7 +1,6 @@
 #include "ExternalServicesManager.h"
 #include "base/ReadEach.h"
 #include "integration/INetworkManager.h"
-#include "network/WebSocketServerProxy.h"
 #include "network/requests/purchases/CancelPendingPurchaseRequest.h"
 #include "network/requests/purchases/NotifyPendingPurchaseRequest.h"
 #include "network/requests/purchases/ValidatePurchaseReceiptRequest.h"
@@ -38,8 +37,7 @@ void ExternalServicesManager::PurchaseProcessedHandler(const std::string& produc
 
 // The server gives the goods to whoever is signed in when it hears of them.
 void ExternalServicesManager::SendReceipt(const Receipt& receipt) {
-  const auto line = gameServer.As<Network::WebSocketServerProxy>();
-  const bool mayBeAnothers = !loggedIn || (line && line->IsSigningIn());
+  const bool mayBeAnothers = !loggedIn || IsSigningIn();
   if (mayBeAnothers || receipt.payer != store->Account()) return heldReceipts.push_back(receipt);
   const ValidatePurchaseReceiptRequest request(receipt.productId, receipt.text);
   sentReceipts[request.RequestId()] = receipt;
