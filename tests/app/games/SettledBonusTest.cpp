@@ -117,3 +117,36 @@ INSTANTIATE_TEST_SUITE_P(
                     PaidBonus{"DovCrestle_5R", "three houses", 1}, PaidBonus{"PttGrolle_6R", "funnies", 1},
                     PaidBonus{"BartoLindle", "three toolboxes", 1}),
     [](const auto& bonus) { return std::string(bonus.param.game); });
+
+// What has been collected is paid in the end with one reply, and then the player sees it counted, piece by piece.
+struct CollectedBonus {
+  const char *game, *outcome;
+
+  friend void PrintTo(const CollectedBonus& bonus, std::ostream* out) { *out << bonus.outcome; }
+};
+class CollectedBonusTest : public PaidPrizeTest, public testing::WithParamInterface<CollectedBonus> {};
+
+TEST_P(CollectedBonusTest, IsCountedOnceMoreForWhoeverComesBack) {
+  const auto& [game, outcome] = GetParam();
+  StartInTheGame(game);
+  const std::int64_t before = server.Coins(), bet = 200;
+  server.DealNext({outcome});
+  ASSERT_TRUE(player->Tap("Spin"));
+  ASSERT_TRUE(player->WaitUntil([&] { return server.Coins() > before; }, 120));
+  player->Watch(1);
+  const std::int64_t coins = ShownCoins(), win = ShownWin();
+  EXPECT_LT(coins, before) << "he has yet to see it";
+  Kill();
+  StartInTheGame(game);
+  EXPECT_EQ(ShownCoins(), coins);
+  EXPECT_EQ(ShownWin(), win);
+  ComeHome();
+  ExpectTheBalanceOfTheServer();
+  EXPECT_EQ(ShownWin(), server.Coins() - before + bet);
+}
+
+INSTANTIATE_TEST_SUITE_P(Games, CollectedBonusTest,
+                         testing::Values(CollectedBonus{"TsuraMkk_5R", "six balls of lightning"},
+                                         CollectedBonus{"PrlTde_5R", "six pearls"},
+                                         CollectedBonus{"MrSld_5R", "seven pearls"}),
+                         [](const auto& bonus) { return std::string(bonus.param.game); });

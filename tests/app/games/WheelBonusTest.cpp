@@ -132,10 +132,12 @@ TEST_F(WheelBonusTest, TellsWhoeverLeftMeanwhileWhatItHasPaid) {
   Kill();
   StartInTheGame();
   ASSERT_TRUE(player->WaitFor("Summary"));
+  EXPECT_LT(Integration::CoinUtils::ConvertCoinStringToNumber(TextOf("Coins")), server.Coins())
+      << "it is being counted";
   player->Watch(1);
   Look("wheel summary again");
-  EXPECT_EQ(TextOf("Win/Amount"), "4,000");
   ComeHome();
+  EXPECT_EQ(TextOf("Win/Amount"), "4,000");
   ExpectTheBalanceOfTheServer();
 }
 
