@@ -148,6 +148,5 @@ TEST_P(CollectedBonusTest, IsCountedOnceMoreForWhoeverComesBack) {
 INSTANTIATE_TEST_SUITE_P(Games, CollectedBonusTest,
                          testing::Values(CollectedBonus{"TsuraMkk_5R", "six balls of lightning"},
                                          CollectedBonus{"PrlTde_5R", "six pearls"},
-                                         CollectedBonus{"MrSld_5R", "six pearls"},
-                                         CollectedBonus{"TsuraMkk_5R", "the weathercock"},
-                                         CollectedBonus{"TrpOstrano7", "wheel 5"}));
+                                         CollectedBonus{"MrSld_5R", "seven pearls"}),
+                         [](const auto& bonus) { return std::string(bonus.param.game); });

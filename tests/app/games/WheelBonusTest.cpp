@@ -132,6 +132,8 @@ TEST_F(WheelBonusTest, TellsWhoeverLeftMeanwhileWhatItHasPaid) {
   Kill();
   StartInTheGame();
   ASSERT_TRUE(player->WaitFor("Summary"));
+  EXPECT_LT(Integration::CoinUtils::ConvertCoinStringToNumber(TextOf("Coins")), server.Coins())
+      << "it is being counted";
   player->Watch(1);
   Look("wheel summary again");
   ComeHome();

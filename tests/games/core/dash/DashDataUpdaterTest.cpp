@@ -1,6 +1,6 @@
 #include "DiaryCabinet.h"
 #include "FromJson.h"
-#include "games/core/dash/DashDataUpdater.h"
+#include "games/core/dash/returns/PaidBonusDashDataUpdater.h"
 #include "games/core/flow/PlayedGame.h"
 
 namespace Games::Shared {
@@ -49,6 +49,19 @@ TEST_F(DashDataUpdaterTest, TellsTheDashWhatASpinHasWon) {
   updater.ForwardData(spin);
   updater.AllDataForwarded("machine/spin");
   EXPECT_EQ(Told(), "1500/1500 all ") << "nobody tells the total";
+}
+
+// They count his prize already. Of the bonus that lies between them he has yet to see it.
+TEST_F(DashDataUpdaterTest, ShowsWhoeverComesBackIntoABonusWhatFreeGamesHaveWonBefore) {
+  auto& updater = stage.Add<PaidBonusDashDataUpdater>();
+  updater.incrementWinMeter = true;
+  updater.ForwardData(Data(R"({"Location":{"Game":"Fight"},"SpinResult":{"Winnings":{"Total":700},
+      "Fight":{"TotalBaseGameWin":0,"TotalBonusWin":700},
+      "FreeGamesParameters":{"TotalBaseGameWin":0,"TotalFreeGamesWin":1000}}})"));
+  Open();
+  Told();
+  updater.OnPowerHitGameLoaded("Fight", {}, {});
+  EXPECT_NE(Told().find("300/300 slam 700/1000 "), std::string::npos);
 }
 
 // The game opens at home where the last spin leads nowhere, or to a place that only other versions have.

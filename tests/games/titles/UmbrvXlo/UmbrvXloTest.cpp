@@ -223,17 +223,17 @@ TEST_F(UmbrvXloSleepoverTest, ReceivesWhoComesFromTheVersusFeature) {
     const char* from;
     std::int64_t gamesLeft;
     const char* seen;
-  } cases[] = {{"BaseGame", 5, "in | "},
-               {"VSFeature", 88, "all | "},
-               {"VSFeature", 5, "some wins | "},
-               {"VSFeature", 0, "none | over "}};
+  } cases[] = {{"BaseGame", 5, "in spins "},
+               {"VSFeature", 88, "all spins "},
+               {"VSFeature", 5, "some wins spins "},
+               {"VSFeature", 0, "none rests over "}};
   for (const auto& [from, gamesLeft, seen] : cases) {
     before.name = from;
     IFreeGamesParameters games;
     games.FreeGamesRemaining = gamesLeft;
     scene.freeGamesForwarder->DataReceived(games);
     TestStep::diary.clear();
-    scene.PerformSceneIntro(&before, {&writer, [] { TestStep::diary += "| "; }});
+    scene.PerformSceneIntro(&before, {&writer, [&] { TestStep::diary += scene.AwaitsPlay() ? "spins " : "rests "; }});
     EXPECT_EQ(TestStep::diary, seen) << from << " " << gamesLeft;
   }
 }

@@ -12,6 +12,7 @@ class PaidBonusDashDataUpdater : public DashDataUpdater {
     DashDataUpdater::Describe(fields);
     fields(NAMED(isBesideAnother));
   }
+  void ForwardData(const INetworkData& resultData) override;
   void AllDataForwarded(const std::string& command) override {
     if (!isBesideAnother) DashDataUpdater::AllDataForwarded(command);
   }
@@ -24,6 +25,9 @@ class PaidBonusDashDataUpdater : public DashDataUpdater {
   void GeneralSetup() override {
     if (!isBesideAnother) DashDataUpdater::GeneralSetup();
   }
+
+ private:
+  double wonInAll = 0;  // by the bet that the game finds open
 };
 
 }  // namespace Games::Shared

@@ -28,8 +28,11 @@ void UVXFreeGamesReelSceneController::OnFreeGamesVsIntroFlowComplete(IDelayEleme
   winCycleFlow->PerformDelayAction({this, &UVXFreeGamesReelSceneController::OnTransitionInFlowComplete});
 }
 
+// He comes only to see what they have paid. Another spin would cost him a bet.
 void UVXFreeGamesReelSceneController::OnFreeGamesVsLastSpinIntroFlowComplete(IDelayElement& step) {
+  playCurrentlyExecuting = true;
   OnTransitionInFlowComplete(step);
+  playCurrentlyExecuting = false;
   InvokeAllPlayElementsFinished();
 }
 
