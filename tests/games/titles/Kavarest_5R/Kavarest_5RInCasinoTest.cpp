@@ -24,13 +24,13 @@ class Kavarest_5RInCasinoTest : public TitleInCasino {
     const Ref<Label> meter = player->Find("Win")->Child("Amount")->Get<Label>();
     return meter->color.a > 0 ? Integration::CoinUtils::ConvertCoinStringToNumber(meter->text) : 0;
   }
-  void WaitForTheChoice() {
+  void WaitForTheChoice(int waiting = 2) {
     ASSERT_TRUE(player->WaitUntil([] {
       const auto button = Lifts().pickButtonContainer->Item(0);
       return button && button->WaitsForThePlayer();
     }));
     for (int reel = 0; reel < 5; ++reel)
-      EXPECT_EQ(Reels().reels[static_cast<size_t>(reel)]->IsIdle(), reel < 2) << reel;
+      EXPECT_EQ(Reels().reels[static_cast<size_t>(reel)]->IsIdle(), reel < waiting) << reel;
   }
   // The third reel shows in the end what the lift has brought.
   void Choose(int lift) {
@@ -66,6 +66,32 @@ TEST_F(Kavarest_5RInCasinoTest, LetsThePlayerChooseALift) {
     Look("lift after " + std::string(outcome));
     EXPECT_EQ(Win() > 0, std::string_view(outcome).starts_with("loss") == false);
     ExpectTheBalanceOfTheServer();
+  }
+}
+
+// Another server may let any reel go on, but the first one.
+TEST_F(Kavarest_5RInCasinoTest, BringsTheLiftToTheReelThatGoesOn) {
+  Open("Kavarest_5R");
+  for (const int reel : {4, 3, 2, 1}) {
+    SCOPED_TRACE(reel);
+    server.DistortNext("machine/spin", "data.spinResult.SpinEffects.PickAReel.Reels",
+                       R"([{"ReelIndex": )" + std::to_string(reel) + R"(, "Info": [{"GoodPick": true, "Overlay": false,
+                           "ReelStop": 1}, {"GoodPick": false, "Overlay": false, "ReelStop": 8}, {"GoodPick": false,
+                           "Overlay": false, "ReelStop": 15}]}])");
+    Spin("a good pick");
+    WaitForTheChoice(reel);
+    const int lift = reel % 3;
+    ASSERT_TRUE(player->Tap(Lifts().pickButtonContainer->Item(lift)->GameObject()));
+    const Reel &chosen = *Lifts().Reels[static_cast<size_t>(lift)], &held = *Reels().reels[static_cast<size_t>(reel)];
+    float apart = 0;
+    ASSERT_TRUE(player->WaitUntil([&] {
+      if (Lifts().GetPickAReelActive()) {
+        apart = std::abs(chosen.Owner().WorldPosition().x - held.Owner().WorldPosition().x);
+      }
+      return held.IsIdle();
+    }));
+    EXPECT_LT(apart, 10);
+    ComeHome();
   }
 }
 
