@@ -95,7 +95,9 @@ bool DashController::IsMeantForSpin() const { return touchBefore == 0 || touchBe
 
 void DashController::StartSpinHandler() {
   winMeter->ignoreNextRollup = false;
-  if (!FreePlay()) winMeter->BeginBet();
+  if (FreePlay()) return;
+  winMeter->BeginBet();
+  leftBonus.reset();
 }
 
 void DashController::SpinButtonClickHandler(Foundation::IAnalyticButton&) {

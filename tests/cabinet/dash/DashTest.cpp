@@ -323,6 +323,28 @@ TEST_F(DashTest, CountsABonusOnceWheneverItPays) {
   }
 }
 
+// The bonus in which he came back has brought nothing more. It has no part in what his next bet wins.
+TEST_F(DashTest, CountsTheNextBetByItself) {
+  const auto dash = player->FindAll<Vorq::Cabinet::DashController>().at(0);
+  const auto reply = [&](int coins, const std::string& result) {
+    dash->UpdateData(FromJson(R"({"command":"machine/spin","data":{"player":{"coins":)" + std::to_string(coins) +
+                              R"(},"spinResult":{"SpinResult":)" + result + "}}}"));
+  };
+  dash->UpdateData(FromJson(R"({"command":"machine/info","data":{"machineId":"Roses","player":{"coins":1000},
+      "machineInfo":{"BetStops":[{"totalWager":1}]},"lastSpin":{"Location":{"Game":"Orbs"},
+          "NextLocation":{"Game":"Orbs","UseSameBet":true},
+          "SpinResult":{"Winnings":{"Total":0},"Orbs":{"TotalBaseGameWin":0,"TotalBonusWin":600}}}}})"));
+  Cabinet()->SetFreePlay(false);
+  Cabinet()->StartSpinEvent();
+  reply(999, R"({"Winnings":{"Total":0}})");
+  reply(1099, R"({"Winnings":{"Total":100},"Orbs":{"TotalBaseGameWin":0,"TotalBonusWin":100}})");
+  reply(1139, R"({"Winnings":{"Total":40}})");
+  Cabinet()->SetSpinResult({.TotalWinnings = 40, .SpinWinnings = 40});
+  Cabinet()->PlayWinRollupAnimation();
+  Cabinet()->SlamRollup();
+  EXPECT_EQ(Amount("Win"), "140");
+}
+
 // Coins of players who have been here for years.
 TEST_F(DashTest, HasRoomForGreatNumbers) {
   Tell(R"({"command":"BetStopsUpdate","data":{"BetStops":[{"totalWager":5},{"totalWager":12500000000}]}})");

@@ -35,8 +35,13 @@ void GrommundDataForwarder::ForwardData(const INetworkData& data) {
   const INetworkData jackpots = data["casinoModuleMachineInfo"]["Levels"];
   if (data.Name() != "data" || !jackpots) return;
   levels.clear();
+  int place = 0;
   for (const INetworkData& each : jackpots.ChildData()) {
-    if (const std::string name = TextAt(each, ""); !name.empty()) levels[name] = LastCharacter(each.Name());
+    ++place;
+    const std::string name = TextAt(each, "");
+    // A mere list has them in their order.
+    const bool isNamed = jackpots.DataType() == DataType::Object;
+    if (!name.empty()) levels[name] = isNamed ? LastCharacter(each.Name()) : std::to_string(place);
   }
   if (data["lastSpin"]) return;
   numActiveLevels = jackpots.ChildCount();

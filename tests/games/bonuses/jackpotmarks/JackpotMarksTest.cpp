@@ -225,6 +225,8 @@ TEST_F(ExtensionMarksTest, SayTheNameThatTheServerHasForTheJackpot) {
   EXPECT_EQ(markOf(R"({"Level1":"Mini","Level2":"Major","Level3":"Grand"})", "2"), "3");
   EXPECT_EQ(markOf(R"({"Level1":"Mini","Level2":"Minor","Level3":"Grand"})", "2"), "2");
   EXPECT_EQ(markOf(R"({"Level1":"Red","Level2":"Blue","Level3":"Gold"})", "2"), "4") << "the last ones of the list";
+  EXPECT_EQ(markOf(R"({"Level1":"Mini","Level2":"Blue","Level3":"Grand"})", "2"), "4") << "one of them is unknown";
+  EXPECT_EQ(markOf(R"(["Mini","Major","Grand"])", "2"), "3");
 }
 
 // Clips may let a mark grow, which is otherwise as large as its place.

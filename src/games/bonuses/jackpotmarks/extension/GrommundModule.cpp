@@ -181,19 +181,19 @@ void GrommundOverlayController::OnReelBounceStarted(int reelIndex) {
   JackpotMarkController::OnReelBounceStarted(reelIndex);
 }
 
-// Each mark stands for the jackpot that it names. Where the server has no such names, the last marks of the list stand
-// for the jackpots that there are.
+// Each mark stands for the jackpot that it names. Where the server has one of another name, the last marks of the list
+// stand for the jackpots that there are.
 void GrommundOverlayController::UpdateGrommundData() {
   const auto data = dataForwarder.As<GrommundDataForwarder>();
   const int levels = data ? data->NumActiveLevels() : 0;
   const int unused = static_cast<int>(progressiveOverlays.size()) - levels;
-  const bool hasNames = data && std::ranges::any_of(progressiveOverlays, [&](const Ref<GrommundOverlay>& mark) {
-                          return !data->LevelCalled(mark->jackpotName).empty();
-                        });
+  const auto named = std::ranges::count_if(progressiveOverlays, [&](const Ref<GrommundOverlay>& mark) {
+    return data && !data->LevelCalled(mark->jackpotName).empty();
+  });
   for (int i = 0; levels > 0 && i < static_cast<int>(progressiveOverlays.size()); ++i) {
     GrommundOverlay& mark = *progressiveOverlays[i];
     mark.SetLevel(i < unused ? -1 : i - unused + 1);
-    if (hasNames) mark.level = data->LevelCalled(mark.jackpotName);
+    if (named == levels) mark.level = data->LevelCalled(mark.jackpotName);
   }
   possibleReels.clear();
   if (!data || !data->ReelPositionInfo()) return;
