@@ -29,7 +29,7 @@ void MultiplierController::MultiplierRecieved(int multiplier) {
   if (updateDisplayElementsOnMultiplierReceived) UpdateDisplayElements(false);
 }
 
-// The last one of the sequence stays.
+// Behind the end of the sequence it is what the server has told last.
 void MultiplierController::FreeGamesParametersRecieved(const IFreeGamesParameters& parameters) {
   const auto played = static_cast<size_t>(std::max<std::int64_t>(parameters.FreeGamesUsed, 0));
   nextMultiplier = played < multiplierSequence.size() ? multiplierSequence[played] : CurrentMultiplier();

@@ -23,8 +23,11 @@ TEST_F(WstVll_5RInCasinoTest, EachFreeGameIsOneStationHigher) {
   Open("WstVll_5R");
   EXPECT_GE(View(), 450) << "the player has been there";
   Look("back on the mountain");
-  ASSERT_TRUE(player->WaitUntil([&] { return View() == 900; }));
+  ASSERT_TRUE(player->WaitUntil([&] { return TextOf("Times") == "8x" && View() == 900; }));
   Look("the summit");
+  Kill();
+  Open("WstVll_5R");
+  EXPECT_EQ(View(), 900) << "the last one has been played there";
   ComeHome();
   EXPECT_EQ(View(), meadow);
   ExpectTheBalanceOfTheServer();
