@@ -131,6 +131,11 @@ int main(int count, char** arguments) {
   Engine::DrawnPictures::folder = std::filesystem::absolute("build/drawn");  // both builds draw the same
   std::filesystem::create_directories(Engine::DrawnPictures::folder);
   const bool hosts = count > 1 && arguments[1][0] != '-';
+  // What tests write lies beside this program, where no other build and no other person comes across it.
+  const std::filesystem::path folder = std::filesystem::absolute(arguments[0]).parent_path() / "temporary";
+  if (hosts) std::filesystem::remove_all(folder);
+  std::filesystem::create_directories(folder);
+  setenv("TEST_TMPDIR", folder.c_str(), 1);
   int own = hosts ? 1 : count;
   testing::InitGoogleTest(&own, arguments);
   if (hosts) return TestHost().Run(arguments + 1);
