@@ -136,6 +136,7 @@ int main(int count, char** arguments) {
   if (hosts) std::filesystem::remove_all(folder);
   std::filesystem::create_directories(folder);
   setenv("TEST_TMPDIR", folder.c_str(), 1);
+  setenv("XDG_RUNTIME_DIR", folder.c_str(), 0);  // without a login sound libraries would leave a folder in /tmp
   int own = hosts ? 1 : count;
   testing::InitGoogleTest(&own, arguments);
   if (hosts) return TestHost().Run(arguments + 1);
